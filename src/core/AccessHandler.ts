@@ -1,13 +1,12 @@
 import { clock, device, frames, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
-import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
+import { Say, Sound } from './named.gen.ts';
 import type { Gesture, PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
 import { whenHeld } from './whenHeld.ts';
-import { ONE_MOMENT } from './words.ts';
 
 // Times in milliseconds, distances in units of the stage.
 const DOUBT_TIME = 300;
@@ -249,7 +248,7 @@ export class AccessHandler {
     if (this.#type === TouchType.Mute || !this.isAccessibility) return;
     if (this.#type === TouchType.Lock) {
       console.log(`Lock ${gesture}`);
-      game.SoundManager.playEffectById(REFUSAL);
+      game.SoundManager.playEffectById(Sound.refused);
       this.#askToWait();
       return;
     }
@@ -261,7 +260,7 @@ export class AccessHandler {
   /** The eye sees a veil while the client waits for the server. */
   #askToWait(): void {
     if (!game.Main.loading?.visible || this.#askedToWait) return;
-    game.TTSManager.publicTTS(ONE_MOMENT);
+    game.TTSManager.publicTTS(Say.oneMoment);
     this.#askedToWait = game.TTSManager.speeches;
   }
 

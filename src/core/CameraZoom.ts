@@ -1,5 +1,6 @@
 import { ease, type Node, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
+import { Sound } from './named.gen.ts';
 
 /** Moves the panel layer until one node of it fills the view, and back. */
 export class CameraZoom {
@@ -19,7 +20,7 @@ export class CameraZoom {
       y: stage.height / 2 - target.y * scale,
       scale: { x: scale, y: scale },
     };
-    game.SoundManager.playEffectById(10179);
+    game.SoundManager.playEffectById(Sound.zoomIn);
     tweens.stop(this.#canvas);
     tweens.to(this.#canvas, view, ms, {
       ease: ease.Sinusoidal.InOut,

@@ -1,5 +1,5 @@
-import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
+import { Sound } from './named.gen.ts';
 import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
@@ -53,7 +53,7 @@ export class FocusList {
     if (!beyond) this.selectButton(target);
     else if (this.isLoop) this.selectButton(target < 0 ? length - 1 : 0);
     if (speak) this.speakCurTTS();
-    if (beyond && !this.isLoop) game.SoundManager.playEffectById(REFUSAL);
+    if (beyond && !this.isLoop) game.SoundManager.playEffectById(Sound.refused);
   }
 
   selectButton(index: number): void {

@@ -1,5 +1,6 @@
 import { ExcelConfig } from './ExcelConfig.ts';
 import { game } from './game.ts';
+import { SayEarly } from './named.gen.ts';
 
 export class LanguageManager {
   #current = 'zh';
@@ -24,7 +25,9 @@ export class LanguageManager {
     if (this.isChinese) return this.tag;
     // Before the tables are loaded, all words are English.
     const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
-    const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
+    const row: Readonly<Record<string, unknown>> = {
+      ...(isThere ? game.JsonTool.findRow('TextTTSLoad', SayEarly.tapToConfirm) : {}),
+    };
     if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
     // Browsers know Indonesian only by its newer code, "id".
     return this.tag === 'in' ? 'id' : this.tag;

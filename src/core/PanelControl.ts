@@ -1,9 +1,9 @@
 import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
-import { ACTIVATION, REFUSAL, STEP_BACK, STEP_LEFT, STEP_RIGHT } from './earcons.ts';
 import { FocusList, ONLY_READ } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
+import { Say, Show, Sound } from './named.gen.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { frameOn, nameOver } from './panelMarks.ts';
 import { slideLabel, titlesOn, writeTitle } from './panelTitle.ts';
@@ -12,8 +12,8 @@ import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
 
-/** The spoken names of the on-screen buttons, in "TextTTS". */
-const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
+/** The spoken names of the on-screen buttons. */
+const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: Say.back, A11y_MainButton: Say.mainScreen };
 /** A panel's own buttons that lead back. If one has no entry, the finger finds the on-screen button in its place. */
 const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Btn|Button|GainButton|Info))$/;
 
@@ -48,7 +48,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
 
   /** The sound with which the panel opens; 0 for silence. */
   get openSound(): number {
-    return 10004;
+    return Sound.panelOpens;
   }
 
   /** Comes nearer while it opens. Otherwise it appears at once. */
@@ -60,8 +60,8 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   /** In play by ear, the on-screen buttons lead back and to the main screen. */
   protected readonly hasScreenButtons: boolean = true;
 
-  /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
-  clickAudio: number = ACTIVATION;
+  /** The sound that follows an activation: `Sound.refused`, another one, or 0 for silence. */
+  clickAudio: number = Sound.activated;
   /** The number of calls of `refuse`. */
   protected refusals = 0;
   /** Keeps the focused entry from being spoken again and again. */
@@ -203,7 +203,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   refuse(shown: string, said = shown): void {
     this.refusals++;
     this.clickAudio = 0;
-    game.SoundManager.playEffectById(REFUSAL);
+    game.SoundManager.playEffectById(Sound.refused);
     if (shown) game.TipsManager.showTip(shown);
     game.TTSManager.TTSSpeak(said);
   }
@@ -214,8 +214,8 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
       game.Perception.forget();
       return true;
     }
-    this.clickAudio = REFUSAL;
-    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(12707);
+    this.clickAudio = Sound.refused;
+    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(Show.checkPriceFirst);
     // Begun anew by each tap of an even rhythm, a price would never be heard to its end.
     this.tellCurrent();
     return false;
@@ -225,7 +225,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   refuseSwipe(): void {
     this.curButton = undefined;
     this.clickAudio = 0;
-    game.SoundManager.playEffectById(REFUSAL);
+    game.SoundManager.playEffectById(Sound.refused);
   }
 
   // ---- gestures of play by ear: a double tap does what was heard last ----
@@ -290,18 +290,18 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   doubleClickEvent(): void {
     this.repeatTTS();
     if (this.#isUnheard) return this.refuseHaste();
-    this.clickAudio = ACTIVATION;
+    this.clickAudio = Sound.activated;
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {
       this.oneSwipeEvent(this.curButton.name === 'A11y_BackButton' ? Direction.Up : Direction.Down, false);
     } else if (this.isReplaced) {
-      this.clickAudio = REFUSAL;
+      this.clickAudio = Sound.refused;
       this.speakCurTTS();
     } else if (focused) {
       game.Perception.act(this.isHeard, () => this.onClick(focused.gameObj, focused));
     } else {
       console.warn('当前无选中按钮');
-      this.clickAudio = REFUSAL;
+      this.clickAudio = Sound.refused;
     }
     if (this.clickAudio) game.SoundManager.playEffectById(this.clickAudio);
   }
@@ -312,10 +312,10 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     this.curButton = undefined;
     this.repeatTTS();
     if (direction === Direction.Right) {
-      game.SoundManager.playEffectById(STEP_RIGHT);
+      game.SoundManager.playEffectById(Sound.stepRight);
       this.switchButton(this.#step, speak);
     } else if (direction === Direction.Left) {
-      game.SoundManager.playEffectById(STEP_LEFT);
+      game.SoundManager.playEffectById(Sound.stepLeft);
       this.switchButton(-this.#step, speak);
     } else if (direction === Direction.Up) {
       this.backLastPage();
@@ -368,7 +368,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     if (this.curLevel > 1) {
       if (clear) this.forgetLevel(this.curLevel);
       this.takeLevel(level || this.curLevel - 1);
-      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
+      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.back);
       if (speak) this.speakCurTTS();
     } else game.PanelManager.closePanelAndOpenParent(this);
     this.removeAccessibilityBorder();
@@ -427,7 +427,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   }
 
   addAccessibilityBorder(node: Node, dx = 0, dy = 0, size: { width: number; height: number } = node): void {
-    game.SoundManager.playEffectById(ACTIVATION);
+    game.SoundManager.playEffectById(Sound.activated);
     this.removeAccessibilityBorder();
     this.#border = frameOn(this.panel, node, dx, dy, size);
   }

@@ -1,6 +1,6 @@
 import { ease, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
-import { REFUSAL, STEP_BACK } from './earcons.ts';
 import { game } from './game.ts';
+import { Sound } from './named.gen.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
 
@@ -109,7 +109,7 @@ export class PanelManager {
     if (!ctrl) return;
     const { parent, parentArgs } = ctrl;
     ctrl.clickAudio = 0;
-    if (!parent) return game.SoundManager.playEffectById(REFUSAL);
+    if (!parent) return game.SoundManager.playEffectById(Sound.refused);
     ctrl.onClose();
     this.#bringToFront(parent);
     this.#show(parent, args || parentArgs, playBack);
@@ -252,5 +252,5 @@ const warnMissing = (key: string): void => console.warn(`不存在名为${key}�
 
 /** An iPhone goes back without a sound. */
 function playBack(): void {
-  if (!game.Utilities.isIOS()) game.SoundManager.playEffectById(STEP_BACK);
+  if (!game.Utilities.isIOS()) game.SoundManager.playEffectById(Sound.back);
 }

@@ -1,6 +1,6 @@
 import { DESIGN, type List, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
-import { TAB_TURNS } from './earcons.ts';
 import { game } from './game.ts';
+import { Sound } from './named.gen.ts';
 import type { PathIn } from './screens.ts';
 
 type FieldsOf<Spec> = Spec extends NodeSpec ? Omit<Spec, 'type' | 'nodes'> : never;
@@ -71,7 +71,7 @@ export class PanelMethod {
       if (row.Name) row.Name = { ...(typeof row.Name === 'string' ? { text: row.Name } : row.Name), color };
     });
     list.refresh();
-    if (sounds) game.SoundManager.playEffectById(TAB_TURNS);
+    if (sounds) game.SoundManager.playEffectById(Sound.tab);
   }
 
   /** Puts the bars at the edges of the screen, which may be wider than the panel; hidden bars lie beyond them. */

@@ -1,14 +1,15 @@
 import { game } from './game.ts';
 import { columnOf, type TextTable } from './languages.ts';
+import { Picture, Show } from './named.gen.ts';
 import { wordsFor } from './words.ts';
 
 /** Chinese units from the largest down, each with its word in "Text". */
 const chineseUnits = [
-  [1e12, 10235],
-  [1e11, 10237],
-  [1e8, 10234],
-  [1e7, 10236],
-  [1e4, 10233],
+  [1e12, Show.trillion],
+  [1e11, Show.hundredBillion],
+  [1e8, Show.hundredMillion],
+  [1e7, Show.tenMillion],
+  [1e4, Show.tenThousand],
 ] as const;
 
 const chineseDigits = [...'零一二三四五六七八九'];
@@ -42,7 +43,7 @@ export class StringUtil {
 
   /** A clock and the time left. */
   getTimeText(ms: number): string {
-    const clockIcon = game.JsonTool.getExcelData('ResourceUI', 10152)?.url;
+    const clockIcon = game.JsonTool.getExcelData('ResourceUI', Picture.clock)?.url;
     return `<img src='${clockIcon}' width='32' height='31'/> ${game.Utilities.shortCountdown(ms)}`;
   }
 

@@ -1,6 +1,7 @@
 import { clock, device, partSentences, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { game } from './game.ts';
+import { Say } from './named.gen.ts';
 import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
@@ -195,7 +196,7 @@ export class TTSManager {
       this.isTyping = game.AccessHandler.isAccessibility;
       // A shell reports nothing when a player gives the text up. A player who touches the game has left its field.
       stage.once('press', this.#leaveField, this);
-      const labels = { surebtn: words(10876), canclebtn: words(10877) };
+      const labels = { surebtn: words(Say.confirm), canclebtn: words(Say.cancel) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });
     }
   }

@@ -1,6 +1,6 @@
 import { Button, listRow, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
-import { ACTIVATION, REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
+import { Sound } from './named.gen.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { TouchType } from './TouchType.ts';
@@ -154,7 +154,7 @@ export class TouchHandler {
     if (this.#type === TouchType.Lock) {
       console.log('Lock oneClickEvent');
       // In play by ear the lock may be the result of the double tap that ends with this touch.
-      if (this.#press?.locked !== false) game.SoundManager.playEffectById(REFUSAL);
+      if (this.#press?.locked !== false) game.SoundManager.playEffectById(Sound.refused);
       return;
     }
     if (since(this.#lastClickTime, touch.time) < CLICK_COOLDOWN || !target) return;
@@ -169,15 +169,15 @@ export class TouchHandler {
     const row = listRow(target);
     // Another row may just have come under the finger, because one above it went.
     if (row?.list.isOther(row.index, (this.#press?.touch.time ?? touch.time) - REACTION)) return;
-    receiver.clickAudio = ACTIVATION;
+    receiver.clickAudio = Sound.activated;
     // The tapped node may have opened another panel itself.
     if (receiver === this.#press?.receiver) {
       game.Perception.act(game.Perception.isSeen, () => receiver.tapEvent(target, touch));
       receiver.showNews();
-      game.Perception.follow(receiver.clickAudio === REFUSAL);
+      game.Perception.follow(receiver.clickAudio === Sound.refused);
     }
-    const plain = receiver.clickAudio === ACTIVATION && target instanceof Button;
-    if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
+    const plain = receiver.clickAudio === Sound.activated && target instanceof Button;
+    if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? Sound.tap : receiver.clickAudio);
   }
 
   /** Whether a touch at this time can't mean the panel in front, because that came by itself or on a late reply. */

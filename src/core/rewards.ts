@@ -1,7 +1,7 @@
 import { ease, Image, type Node, stage, tweens } from '../engine/index.ts';
-import { REWARD_COMES } from './earcons.ts';
 import { GlobalConfig } from './GlobalConfig.ts';
 import { game } from './game.ts';
+import { Show, Sound } from './named.gen.ts';
 import type { RewardEntry, RewardInfo } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { itemPicture, pictureOf } from './uiPicture.ts';
@@ -28,7 +28,7 @@ export function showRewardInfo(
   const given = [reward?.reward_currency, reward?.reward_item, reward?.reward_sub_attributes];
   if (!reward || !given.some((list) => list?.length)) return;
   if (message.data?.note) game.WinningsManager.shown(message.data.note);
-  game.SoundManager.playEffectById(REWARD_COMES);
+  game.SoundManager.playEffectById(Sound.reward);
   if (game.AccessHandler.isAccessibility || mode === 2) {
     // The frame doesn't know what the lists of a reward contain.
     ctrl.openOver('RewardDialog', [reward as never]);
@@ -37,7 +37,9 @@ export function showRewardInfo(
   for (const thing of game.ItemManager.getListByRewardInfo(reward)) {
     const { id, count, table } = thing;
     if (!table) continue;
-    game.TipsManager.showGain(text(10258, nameOf(table), pictureOf(table), game.Utilities.accelerateTime(id, count)));
+    game.TipsManager.showGain(
+      text(Show.gained, nameOf(table), pictureOf(table), game.Utilities.accelerateTime(id, count)),
+    );
     flyHome(thing, ctrl);
   }
 }

@@ -1,13 +1,14 @@
 import { clock } from '../engine/index.ts';
 import { game } from './game.ts';
+import { Say, Show } from './named.gen.ts';
 import { wordsFor } from './words.ts';
 
 /** The units from the largest down: seconds, shown words, spoken words, and a letter for units without a word. */
 const units = [
-  { seconds: 86_400, text: 20055, spoken: 11369, letter: 'd' },
-  { seconds: 3600, text: 20056, spoken: 11370, letter: 'h' },
-  { seconds: 60, text: 20057, spoken: 11371, letter: 'm' },
-  { seconds: 1, text: 20058, spoken: 11372, letter: 's' },
+  { seconds: 86_400, text: Show.days, spoken: Say.days, letter: 'd' },
+  { seconds: 3600, text: Show.hours, spoken: Say.hours, letter: 'h' },
+  { seconds: 60, text: Show.minutes, spoken: Say.minutes, letter: 'm' },
+  { seconds: 1, text: Show.seconds, spoken: Say.seconds, letter: 's' },
 ] as const;
 const [day] = units;
 const second = units[3];
@@ -64,7 +65,7 @@ export function timestampToDate(ms: number, pattern?: string): string {
   // For voices, which read a dash between numbers as a word. "en" alone would begin with the month.
   const language = game.LanguageManager.ofWords.replace(/^en$/, 'en-GB');
   const day = date.toLocaleDateString(language, { day: 'numeric', month: 'long', calendar: 'gregory' });
-  return (pattern || game.StringUtil.getString('Text', 10147) || 'yyyy-MM-dd HH:mm')
+  return (pattern || game.StringUtil.getString('Text', Show.dateFormat) || 'yyyy-MM-dd HH:mm')
     .replaceAll('d MMMM', day)
     .replaceAll('yyyy', String(date.getFullYear()))
     .replaceAll('MM', two(date.getMonth() + 1))

@@ -1,9 +1,6 @@
 import { game } from './game.ts';
 import type { Is, RowId, Says } from './named.ts';
 
-/** The sign of all scores, in "ResourceUI". */
-export const SCORE_SIGN = 10420;
-
 /** The address of an interface picture, by its row of "ResourceUI"; empty when there is none. */
 export const uiPicture = <K extends number>(id: RowId<'ResourceUI', K>): Says<Is<'ResourceUI', K>> =>
   (id && game.JsonTool.getExcelData('ResourceUI', id)?.url) || '';

@@ -1,4 +1,5 @@
 import { game } from './game.ts';
+import { Say, Show } from './named.gen.ts';
 import type { Is, RowId, Says, Values } from './named.ts';
 
 /** Shown words, a row of "Text". */
@@ -24,10 +25,7 @@ export const earlySpoken = <K extends number>(
 ): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
 /** Advice for players who come to a list: how to move in it, and how to leave it. Rows of "TextTTS". */
-export const MOVING = [10103, 10094] as const;
-
-/** "One moment", in "TextTTS". */
-export const ONE_MOMENT = 11852;
+export const MOVING = [Say.swipeToSelect, Say.swipeUpToReturn] as const;
 
 /** Colours for numbers that are enough or better, and for those that are too small. */
 export const GREEN = '#56c356';
@@ -59,10 +57,10 @@ export function buildingName(id: number): string {
 }
 
 /** Names in a row, for the eye. */
-export const inRow = (names: readonly string[]): string => names.join(text(74901));
+export const inRow = (names: readonly string[]): string => names.join(text(Show.comma));
 
 /** Sentences for the ear, where commas already part what is in them. */
-export const inSentences = (sentences: readonly string[]): string => sentences.join(`${text(74900)} `);
+export const inSentences = (sentences: readonly string[]): string => sentences.join(`${text(Show.fullStop)} `);
 
 /** The kinds of numbers for which a language may have words of their own. */
 const kinds = ['zero', 'one', 'two', 'few', 'many', 'other'] as const;
@@ -96,8 +94,8 @@ export function nameFor(count: number | undefined, row?: { readonly nameId: numb
 /** An amount of a thing, for the ear. Hourglass sand is a time: each piece is a second. */
 export function soMany(count: number | undefined, row?: { readonly id?: number; readonly nameId: number }): string {
   const amount = game.Utilities.accelerateTime(row?.id ?? 0, count ?? 0);
-  if (amount !== String(count ?? 0)) return spoken(82904, amount, nameOf(row));
-  return spoken(10029, count, nameFor(count, row));
+  if (amount !== String(count ?? 0)) return spoken(Say.timeOf, amount, nameOf(row));
+  return spoken(Say.amountOf, count, nameFor(count, row));
 }
 
 /** An entry of a panel's spoken list. */
@@ -133,7 +131,7 @@ export const entry = (name: string, ...parts: (string | number)[]): FocusItem =>
 });
 
 /** The entry that opens the panel's pages on how to play. */
-export const helpEntry = (name = 'QueryBtn'): FocusItem => entry(name, spoken(10606));
+export const helpEntry = (name = 'QueryBtn'): FocusItem => entry(name, spoken(Say.howToPlay));
 
 /** An entry for one of several nodes of this name: its place, and the record that an action gets. */
 export const rowEntry = (name: string, index: number, data: unknown, ...parts: (string | number)[]): FocusItem => ({

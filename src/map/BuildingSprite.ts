@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { area, type Label, type List, Node, Shape, Skeleton } from '../engine/index.ts';
@@ -15,8 +16,8 @@ const { width: W, height: H } = TILE;
 /** The figure of a house on which people work, in "ResourceSpine". */
 export const SCAFFOLD = 20002;
 
-/** The buttons for a building that is moved, in "ResourceUI": give up, turn over, confirm. */
-const tools = [10151, 10148, 10150];
+/** The buttons for a building that is moved: give up, turn over, confirm. */
+const tools = [Picture.cancel, Picture.flip, Picture.confirm];
 
 /** The outline of a house in units of its ground: its width, and its height without and with the tip of the roof. */
 const HOUSE = { width: 0.77, walls: 1.45, roof: 1.7 } as const;
@@ -168,7 +169,7 @@ export class BuildingSprite extends Node {
   /** Weak machines show a picture of the work. */
   #stillScaffold(): Node | undefined {
     if (!GlobalConfig.EnableLowPerformance) return;
-    const picture = this.#add('Building_Anim_Image', new BuildingPicture(uiPicture(11160), this.#type));
+    const picture = this.#add('Building_Anim_Image', new BuildingPicture(uiPicture(Picture.buildingSite), this.#type));
     return Object.assign(picture, { visible: false });
   }
 

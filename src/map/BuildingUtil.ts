@@ -1,5 +1,5 @@
-import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
+import { Show, Sound } from '../core/named.gen.ts';
 import { DESIGN, type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
@@ -253,7 +253,7 @@ export class BuildingUtil extends TownBuildings {
     else this.settle(building, info);
     keepTurned(building);
     this.showCells(building, this.getGridRoot().visible);
-    game.SoundManager.playEffectById(10095);
+    game.SoundManager.playEffectById(Sound.buildingBegins);
     this.#finish(this.#confirmed);
   }
 
@@ -408,8 +408,8 @@ export class BuildingUtil extends TownBuildings {
 const isInWork = ({ id }: Building): boolean => game.SceneManager.getBuildingInfoById(id)?.state === UNDER_CONSTRUCTION;
 
 function refuse(): void {
-  game.TipsManager.showTip(10538);
-  game.SoundManager.playEffectById(REFUSAL);
+  game.TipsManager.showTip(Show.doesNotFit);
+  game.SoundManager.playEffectById(Sound.refused);
 }
 
 type Own = BuildingUtil;

@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec, random, stage, tweens } from '../engine/index.ts';
@@ -31,11 +32,6 @@ const FADE_TIME = 500;
 const CHEER_TIME = 4000;
 /** Milliseconds after which a visitor disappears, even if no way leads out. */
 const LEAVE_TIME = 120_000;
-
-/** Signs over a visitor, in "ResourceUI": a story, a task that is done, and one that isn't. */
-const STORY = 10511;
-const DONE = 10461;
-const TO_DO = 10512;
 
 const moveTask = ({ name }: Node) => `${name}_move_timeout`;
 const leaveTask = ({ name }: Node) => `${name}_leave_timeout`;
@@ -96,7 +92,11 @@ export class CharacterManager {
     const bubble = character.sprite.add(character.sprite.child('SmallBubble') ?? make(prefab));
     character.sprite.parentNode?.lift(bubble);
     Object.assign(bubble, { name: 'SmallBubble', x: -58, y: -158, visible: true, mouseEnabled: false });
-    bubble.find('Icon')?.fill(uiPicture(startPlot > 0 && !task.HadPlot ? STORY : isDone ? DONE : TO_DO));
+    bubble
+      .find('Icon')
+      ?.fill(
+        uiPicture(startPlot > 0 && !task.HadPlot ? Picture.storyBubble : isDone ? Picture.ready : Picture.taskBubble),
+      );
   }
 
   // ---- the staff in town ----

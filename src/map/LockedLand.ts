@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
@@ -93,7 +94,7 @@ export class LockedLand {
     on.add(button);
     on.mouseEnabled = true;
     Object.assign(button, { name: `TerrainUnlockButton_${plot}`, x: 0, y: -2 * TILE.height });
-    button.find('Icon')?.fill(uiPicture(10197));
+    button.find('Icon')?.fill(uiPicture(Picture.newLand));
     this.#root.lift(button);
     return button;
   }

@@ -1,4 +1,5 @@
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { frames, Image, Node, pool, random, type Touch, tweens } from '../engine/index.ts';
 
@@ -28,14 +29,14 @@ export class MapClick {
   }
 
   static #ring(box: Node): void {
-    const ring = take(box, MapClick.IMAGE1_POOL_SIGN, 10434);
+    const ring = take(box, MapClick.IMAGE1_POOL_SIGN, Picture.tapRing);
     ring.resize(0, 0);
     tweens.to(ring, { width: 75, height: 37.5 }, 0.75 * MapClick.ANIM_DURATION);
     tweens.to(ring, { alpha: 0 }, 150, { delay: 150 });
   }
 
   static #drop(box: Node): void {
-    const drop = take(box, MapClick.IMAGE2_POOL_SIGN, 10435);
+    const drop = take(box, MapClick.IMAGE2_POOL_SIGN, Picture.spark);
     drop.resize(15, 15);
     const [angle, speed] = [(30 + 105 * random()) * RADIANS, 2 + 3 * random()];
     let rise = -Math.sin(angle) * speed;

@@ -1,4 +1,5 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
+import { Picture } from '../core/named.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { area, Button, frames, gently, tweens } from '../engine/index.ts';
 
@@ -10,7 +11,7 @@ const PAUSE = 2000;
 export class Ribbon extends Button {
   constructor() {
     super();
-    this.skin = uiPicture(10989);
+    this.skin = uiPicture(Picture.cutRibbon);
     this.resize(109, 110);
     // The corners of the picture are empty, and there may be the bubble of the next house.
     this.hitArea = area.circle(54, 55, 50);

@@ -1,4 +1,5 @@
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { make, Node, type NodeSpec } from '../engine/index.ts';
@@ -84,7 +85,7 @@ export class TownBuildings extends TownGrid {
     if (box.child('BuildingFixButton')) return;
     const button = box.add(Object.assign(make(prefab), { name: 'BuildingFixButton' }));
     Object.assign(box, { x: 100, y: -300, width: button.width, height: button.height });
-    button.find('Icon')?.fill(uiPicture(10416));
+    button.find('Icon')?.fill(uiPicture(Picture.repair));
   }
 
   closeBuildingBubble(id: number): void {

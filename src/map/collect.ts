@@ -1,4 +1,5 @@
 import { game } from '../core/game.ts';
+import { Sound } from '../core/named.gen.ts';
 import type { PanelControl } from '../core/PanelControl.ts';
 import { FINISHED } from '../rules/production.ts';
 import { getHaveRankReward } from './idleRewards.ts';
@@ -21,7 +22,7 @@ export function onReceiveProduct(building_seq_id: number): void {
   const isFinished = lines.some((line) => line.productQueue.some(({ state }) => state === FINISHED));
   const isEarned = getHaveRankReward(building_seq_id).haveRankReward;
   if (isFinished) {
-    game.SoundManager.playEffectById(10098);
+    game.SoundManager.playEffectById(Sound.harvest);
     game.SenderService.C2S_ProductHarvest({ building_seq_id });
   }
   if (isEarned) game.SenderService.C2S_BuildingAFKReward({ building_seq_id });

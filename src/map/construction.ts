@@ -1,6 +1,6 @@
-import { WORK_DONE } from '../core/earcons.ts';
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
+import { Picture, Show, Sound } from '../core/named.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { text } from '../core/words.ts';
 import { type Button, type Image, type Label, type ProgressBar, Skeleton, tweens } from '../engine/index.ts';
@@ -13,8 +13,6 @@ import { SCAFFOLD } from './BuildingSprite.ts';
 /** Figures in "ResourceSpine". */
 const SMOKE = 20003;
 const FINISHED = 20009;
-/** The picture of a finished house for weak machines, in "ResourceUI". */
-const FINISHED_PICTURE = 11161;
 
 const SMOKE_TIME = 500;
 
@@ -56,15 +54,15 @@ export function startBuildingAnim(building: Building): void {
   if (left <= 0) return finish(building);
 
   const still = sprite.child('Building_Anim_Image') as Image | undefined;
-  if (still) Object.assign(still, { visible: true, skin: uiPicture(11160) });
+  if (still) Object.assign(still, { visible: true, skin: uiPicture(Picture.buildingSite) });
   sprite.animate('Building_Anim', SCAFFOLD);
   const bar = sprite.child('Bar');
   const progress = bar?.find<ProgressBar>('ProgressBar');
   if (bar) bar.visible = true;
   if (progress) setProgressBar(progress, 1 - left / work.total, left);
   const [title, button, time] = ['Title', 'BuildingSpeedUpBtn', 'Time'].map((part) => bar?.find(`SpeedUp.${part}`));
-  title?.fill(text(10221));
-  button?.fill({ label: text(10221) } satisfies Partial<Button>);
+  title?.fill(text(Show.speedUp));
+  button?.fill({ label: text(Show.speedUp) } satisfies Partial<Button>);
   game.TimerManager.addCountdown(countdownOf(building), left, (now) =>
     (time as Label | undefined)?.fill(game.Utilities.shortCountdown(now)),
   );
@@ -72,7 +70,7 @@ export function startBuildingAnim(building: Building): void {
     finish(building);
     playSmokeAnim(building);
     // Finished products have the same sound.
-    game.SoundManager.playEffectById(WORK_DONE);
+    game.SoundManager.playEffectById(Sound.workDone);
   });
 }
 
@@ -88,7 +86,7 @@ function finish(building: Building): void {
   const ribbon = sprite.child('Ribbon_Cutting_Button');
   if (ribbon) ribbon.visible = true;
   const still = sprite.child('Building_Anim_Image') as Image | undefined;
-  if (still) Object.assign(still, { visible: true, skin: uiPicture(FINISHED_PICTURE) });
+  if (still) Object.assign(still, { visible: true, skin: uiPicture(Picture.finishedSite) });
   else sprite.animate('Building_Anim', FINISHED);
 }
 

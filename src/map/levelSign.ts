@@ -1,12 +1,10 @@
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import type { Image } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 import { TILE } from './tile.ts';
-
-/** The sign of a building without a title, in "ResourceUI". */
-const PLAIN = 10601;
 
 /** The height of the arrow above the front corner. */
 const ROOF = -250;
@@ -21,7 +19,7 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   const isRanked = game.SceneManager.getBuildingRankData(data.id) !== undefined;
   const title = isRanked ? game.SceneManager.getBuildingRankTitleId(info.buildingRanking) : 0;
   Object.assign(sign, {
-    skin: uiPicture((title && game.JsonTool.getExcelData('RankTitle', title)?.buildSignId) || PLAIN),
+    skin: uiPicture((title && game.JsonTool.getExcelData('RankTitle', title)?.buildSignId) || Picture.levelSign),
     x: (height * TILE.width) / 2 - 54,
     y: (-width * TILE.height) / 2 - 44,
     zOrder: 10,

@@ -1,4 +1,5 @@
 import { game } from '../core/game.ts';
+import { Picture } from '../core/named.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import type { ThingRow } from '../managers/items/itemLists.ts';
 import { anyDue } from '../managers/redpoints/news.ts';
@@ -9,10 +10,6 @@ import { COINS } from '../rules/things.ts';
 import { showBubble } from './bubble.ts';
 import { onClickEntertainment, onClickOrder, onClickSchool, onReceiveProduct, onReceiveStall } from './collect.ts';
 import { getHaveRankReward } from './idleRewards.ts';
-
-/** Pictures in "ResourceUI". */
-const READY = 10461;
-const GIFT = 10225;
 
 const STALL_TIMER = 'Stall_Revive_Timer';
 
@@ -45,7 +42,7 @@ export function updateReceiveState(id: number, info: BuildingInfo): void {
 /** Shows over an entertainment building that a gift for its level or an idle reward waits. */
 export function updateEntertainmentState(id: number, info: BuildingInfo): void {
   if (info.table.type !== ENTERTAINMENT) return;
-  const gift = game.SceneManager.hasEntertainmentReward(info) ? uiPicture(GIFT) : undefined;
+  const gift = game.SceneManager.hasEntertainmentReward(info) ? uiPicture(Picture.prize) : undefined;
   const picture = info.state || isRuin(info) ? undefined : (gift ?? idlePicture(id));
   const waiting = picture !== undefined && { picture, press: () => onClickEntertainment(id) };
   showBubble(town()?.getBuildingById(id), 'Other_Bubble', waiting);
@@ -53,7 +50,11 @@ export function updateEntertainmentState(id: number, info: BuildingInfo): void {
 
 /** Shows at the order board that something waits there; a tap on the sign leads to the orders. */
 export function updateOrderBubbleState(isOn: boolean): void {
-  showBubble(kindOf(ORDER_BOARD), 'Building_School', isOn && { picture: uiPicture(READY), press: onClickOrder });
+  showBubble(
+    kindOf(ORDER_BOARD),
+    'Building_School',
+    isOn && { picture: uiPicture(Picture.ready), press: onClickOrder },
+  );
 }
 
 export function updateOrderState(): void {
@@ -64,7 +65,7 @@ export function updateOrderState(): void {
 export function updateSchoolState(): void {
   const school = kindOf(SCHOOL);
   const isReady = school && anyDue('studyOver', 'firstMaker');
-  showBubble(school, 'Building_School', isReady && { picture: uiPicture(READY), press: onClickSchool });
+  showBubble(school, 'Building_School', isReady && { picture: uiPicture(Picture.ready), press: onClickSchool });
 }
 
 /** From now on, shows at the stall whenever takings wait. */

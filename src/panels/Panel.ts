@@ -1,6 +1,6 @@
 import { Direction } from '../core/Direction.ts';
-import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
+import { Sound } from '../core/named.gen.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { errorText, type FocusItem } from '../core/words.ts';
@@ -190,7 +190,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** An impatient press doesn't sound like one more payment. */
   #refusePress(): void {
-    this.clickAudio = REFUSAL;
+    this.clickAudio = Sound.refused;
   }
 
   /** The panel shows the present state, unless it answers the return itself. */

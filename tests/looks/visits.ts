@@ -2,6 +2,7 @@ import { addCard, raise } from '../../server/features/cards.ts';
 import { rows } from '../../server/turn/tables.ts';
 import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
+import { Show } from '../../src/core/named.gen.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { text } from '../../src/core/words.ts';
 import { type Node, stage } from '../../src/engine/index.ts';
@@ -66,7 +67,7 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   SelectSkin: page('SelectSkin'),
   // The button also asks for the curves of the day.
   BigIndex: () => game.PanelManager.curCtrl?.onClick({ name: 'BigIndex' }),
-  Dialog: over('Dialog', () => [1, [text(10647), text(10655)]]),
+  Dialog: over('Dialog', () => [1, [text(Show.leaveGame), text(Show.reallyLeave)]]),
   Dialog_2: over('Dialog_2', () => [3, { data: item(TIMBER) }]),
   RewardDialog: over('RewardDialog', () => [
     {
@@ -75,7 +76,7 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
       reward_sub_attributes: [],
     },
   ]),
-  Input: over('Input', () => [2, [text(10101)]]),
+  Input: over('Input', () => [2, [text(Show.yourName)]]),
   FriendInfo: async (player) => {
     page('Friend')(player);
     await player.wait(0);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
+import { Picture } from '../../src/core/named.gen.ts';
 import { uiPicture } from '../../src/core/uiPicture.ts';
 import type { Image, ProgressBar } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';
@@ -64,9 +65,9 @@ test('a weak machine shows constructions as still pictures', async () => {
     const player = await begin();
     const sprite = town().getBuildingByDataId(FARM)?.sprite;
     const pictures = () => [sprite?.find<Image>('Building_Anim_Image')?.skin, !!sprite?.made('Building_Anim')?.visible];
-    expect(pictures()).toEqual([uiPicture(11160), false]);
+    expect(pictures()).toEqual([uiPicture(Picture.buildingSite), false]);
     await player.wait(31_000);
-    expect(pictures()).toEqual([uiPicture(11161), false]);
+    expect(pictures()).toEqual([uiPicture(Picture.finishedSite), false]);
     expect(shown().ribbon).toBe(true);
   } finally {
     GlobalConfig.EnableLowPerformance = false;

@@ -9,6 +9,7 @@ import {
   pressArea,
   redDot,
   roundButton,
+  Show,
   screen,
   size,
   space,
@@ -43,7 +44,7 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
       { gap: 0, fit: true, x: 60, width: chat.width - 60 - space.s, layout: { bottom: 12 } },
       layers({ height: chat.line }, [
         // Longer lines end in dots; the chat has them in full.
-        label('Label', { look: 'light', fontSize: size.small, fits: [10472], overflow: 'ellipsis' }),
+        label('Label', { look: 'light', fontSize: size.small, fits: [Show.sayHelloToTown], overflow: 'ellipsis' }),
       ]),
     ),
     pressArea('OpenChatBtn'),
@@ -52,7 +53,7 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
   ]),
   {
     ...roundButton('EyeBtn', 'round_cream', { layout: { right: edge + pitch, top: lower } }),
-    nodes: [under('Label', [12233, 12234], { layout: { centerX: 0, top: marker.name } })],
+    nodes: [under('Label', [Show.byEar, Show.bySight], { layout: { centerX: 0, top: marker.name } })],
   } as Part,
 ]);
 
@@ -65,7 +66,12 @@ const inRow = { columns: 4, gap: pitch - marker.width, anchorY: 1, upwards: true
 /** The player, and what only some days or some players have. */
 const left = layers({ name: 'LeftUI', x: 0, y: 0, width, height }, [
   { ...role, x: edge, y: rows.role },
-  markers('List_6', [10511, 10560, 10985, 72132, 12092], { ...inRow, x: side, y: upper + marker.height }, 'Name_1'),
+  markers(
+    'List_6',
+    [Show.stories, Show.secondCraft, Show.specials, Show.helpOut, Show.visitors],
+    { ...inRow, x: side, y: upper + marker.height },
+    'Name_1',
+  ),
 ]);
 
 /** For players by ear the screen makes it wider than its picture. */
@@ -84,7 +90,7 @@ const town: Part = {
       height: 62,
       layout: { right: 13, top: 10 },
     },
-    under('Label', [10894], { layout: { right: side - edge - OVER, top: marker.name } }),
+    under('Label', [Show.town], { layout: { right: side - edge - OVER, top: marker.name } }),
   ],
 };
 
@@ -92,7 +98,7 @@ const town: Part = {
 const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
   { ...currency, layout: { right: edge, top: rows.role } },
   town,
-  button('LogoutBtn', { textId: 10624, width: 200, layout: { right: edge, top: rows.sides }, visible: false }),
+  button('LogoutBtn', { textId: Show.logOut, width: 200, layout: { right: edge, top: rows.sides }, visible: false }),
   {
     type: 'Button',
     name: 'BuildingListBtn',
@@ -101,9 +107,9 @@ const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
     height: touch,
     layout: { right: edge, top: upper - marker.gap - marker.height },
     visible: false,
-    nodes: [under('Label', [10527], { layout: { centerX: 0, top: marker.name } })],
+    nodes: [under('Label', [Show.buildings], { layout: { centerX: 0, top: marker.name } })],
   },
-  markers('List_5', [12220, 12221], { layout: { right: side, top: upper } }),
+  markers('List_5', [Show.arrange, Show.build], { layout: { right: side, top: upper } }),
 ]);
 
 /** The way out of arranging the town, and beside it what to do there. */
@@ -111,7 +117,7 @@ const arranging: Part = {
   ...roundButton('BackMainBtn', 'back', { x: space.l, y: screen.top, visible: false }),
   nodes: [
     layers({ name: 'Plate', ground: 'panel', x: touch + space.m, y: 4, width: 548, height: 80, mouseEnabled: false }, [
-      label('Label', { bold: true, align: 'center', textId: 12231 }),
+      label('Label', { bold: true, align: 'center', textId: Show.dragHouse }),
     ]),
   ],
 };

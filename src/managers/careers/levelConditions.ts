@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { buildingName, GREEN, spoken, text } from '../../core/words.ts';
 import { amountOf, CONDITION, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
@@ -13,11 +14,23 @@ interface Line {
 
 /** The types that the school lists, in the order of the list. */
 const lines = new Map<number, Line>([
-  [CONDITION.buildingLevel, { words: ([building, level]) => text(60020, buildingName(building), level), asks: 1 }],
-  [CONDITION.tradeLevel, { words: ([count, level, trade]) => text(10143, count, level, tradeName(trade)), asks: 0 }],
-  [CONDITION.tradeStar, { words: ([count, star, trade]) => text(10144, count, star, tradeName(trade)), asks: 0 }],
-  [CONDITION.level, { words: ([level]) => text(60001, level), asks: 0 }],
-  [CONDITION.craftPoints, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
+  [
+    CONDITION.buildingLevel,
+    { words: ([building, level]) => text(Show.raiseBuildingToLevel, buildingName(building), level), asks: 1 },
+  ],
+  [
+    CONDITION.tradeLevel,
+    { words: ([count, level, trade]) => text(Show.craftNeedsTradeLevel, count, level, tradeName(trade)), asks: 0 },
+  ],
+  [
+    CONDITION.tradeStar,
+    { words: ([count, star, trade]) => text(Show.craftNeedsTradeStar, count, star, tradeName(trade)), asks: 0 },
+  ],
+  [CONDITION.level, { words: ([level]) => text(Show.reachPlayerLevel, level), asks: 0 }],
+  [
+    CONDITION.craftPoints,
+    { words: ([career, points]) => text(Show.lessonPointsNeeded, careerName(career), points), asks: 1 },
+  ],
 ]);
 
 /** The conditions for a career's next level, line by line. */
@@ -37,11 +50,11 @@ function show(condition: Condition, { words, asks }: Line) {
   const { has, state } =
     type === CONDITION.buildingLevel ? built(values) : { has: amountOf(standing, condition), state: isMet };
   const label = words(values);
-  const missing = type === CONDITION.craftPoints && !isMet ? [spoken(11157, has)] : [];
+  const missing = type === CONDITION.craftPoints && !isMet ? [spoken(Say.soFar, has)] : [];
   return {
     /** The tick of a condition that is met; else empty. */
-    url: isMet ? uiPicture(10170) : '',
-    TTS: [label, spoken(isMet ? 10091 : 10092), ...missing].join(','),
+    url: isMet ? uiPicture(Picture.check) : '',
+    TTS: [label, spoken(isMet ? Say.reached : Say.notYetReached), ...missing].join(','),
     label_1: label,
     /** The player's number and the needed one. */
     label_2: `${game.StringUtil.getColorText(String(has), state ? GREEN : '#ff0000')}/${values[asks]}`,

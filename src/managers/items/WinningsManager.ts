@@ -1,5 +1,5 @@
-import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { CONTINUE } from '../../core/PanelManager.ts';
 import { TouchType } from '../../core/TouchType.ts';
@@ -76,13 +76,13 @@ export class WinningsManager {
       for (const { note } of all) this.shown(note);
       const things = summed(all.flatMap(({ reward_info }) => thingsOf(reward_info)));
       const heads = all.flatMap(({ head_image_list }) => head_image_list);
-      game.SoundManager.playEffectById(REWARD_COMES);
+      game.SoundManager.playEffectById(Sound.reward);
       return ctrl?.openOver('RewardDialog', [asReward(things), heads, reward.card_id], CONTINUE);
     }
     if (game.ActivityManager.getPrivilegeReceiveList().length)
       return ctrl?.openOver('PrivilegeDaily', [true], CONTINUE);
-    game.TipsManager.showTip(spoken(10575));
-    game.TTSManager.publicTTS(10575);
+    game.TipsManager.showTip(spoken(Say.youBoughtIt));
+    game.TTSManager.publicTTS(Say.youBoughtIt);
   }
 
   #forget(): void {

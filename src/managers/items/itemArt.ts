@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { itemPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
@@ -15,13 +16,13 @@ type Described = Pick<Tables['CurrencyCfg'], 'id' | 'icon' | 'nameId' | 'quality
 
 /** For each quality the frame in "ResourceImage", the backgrounds in "ResourceItem" and the colour of the name. */
 const qualities = [
-  { name: 10090, frame: 10085, bg: 21800, color: '#9ee380' },
-  { name: 10091, frame: 10084, bg: 21801, color: '#9fcfec' },
-  { name: 10092, frame: 10086, bg: 21802, color: '#cb8ef1' },
-  { name: 10093, frame: 10083, bg: 21803, color: '#eaaf54' },
-  { name: 10094, frame: 10082, bg: 21804, color: '#dc5e3c' },
-  { name: 10095, frame: 10081, bg: 21805, color: '#f89dc2' },
-  { name: 10096, frame: 10087, bg: 21806, color: '#d0d1fd' },
+  { name: Show.common, frame: 10085, bg: 21800, color: '#9ee380' },
+  { name: Show.fine, frame: 10084, bg: 21801, color: '#9fcfec' },
+  { name: Show.rare, frame: 10086, bg: 21802, color: '#cb8ef1' },
+  { name: Show.epic, frame: 10083, bg: 21803, color: '#eaaf54' },
+  { name: Show.legendary, frame: 10082, bg: 21804, color: '#dc5e3c' },
+  { name: Show.mythic, frame: 10081, bg: 21805, color: '#f89dc2' },
+  { name: Show.eternal, frame: 10087, bg: 21806, color: '#d0d1fd' },
 ] as const;
 
 /** The grounds of story items, by quality. */
@@ -60,4 +61,10 @@ export const getTextByQuality = (quality: number): string => text(qualities[qual
 
 /** The frame of a card won in the activity lottery, a row of "ResourceUI". */
 export const getLotteryBaseId = (quality: number): number | undefined =>
-  [10692, 10693, 10694, 10695, 10696][quality - 1];
+  [
+    Picture.commonCardFront,
+    Picture.fineCardFront,
+    Picture.rareCardFront,
+    Picture.epicCardFront,
+    Picture.legendaryCardFront,
+  ][quality - 1];

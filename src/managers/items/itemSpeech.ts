@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { inSentences, soMany, spoken, text } from '../../core/words.ts';
 import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
 import { thingsOf } from '../../rules/rewards.ts';
@@ -21,12 +22,12 @@ export const getListTTSByItemList = (entries: readonly Spoken[]): string => entr
 
 export const getListQualityTTSByItemList = (entries: readonly Spoken[]): string =>
   entries
-    .map((entry) => `${amountAndName(entry)},${spoken(10918, getTextByQuality(entry.table?.quality ?? 1))}`)
+    .map((entry) => `${amountAndName(entry)},${spoken(Say.ofQuality, getTextByQuality(entry.table?.quality ?? 1))}`)
     .join(',');
 
 /** The places where a thing can be had. */
 function sources(table?: ThingRow): string {
-  if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(10195);
+  if (!table || !('jumpText' in table) || !table.jumpText.length) return spoken(Say.noneYet);
   const places = table.jumpText.map((way, i) => {
     const place = game.JsonTool.getExcelData('JumpPosition', table.jumpId[i] ?? 0)?.ParamText;
     return text(way, place ? text(place) : '');
@@ -36,7 +37,11 @@ function sources(table?: ThingRow): string {
 
 /** Missing things with the places where they can be had. "Missing" is said once. */
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
-  inSentences(entries.map((entry, i) => spoken(i ? 10371 : 10270, amountAndName(entry), sources(entry.table))));
+  inSentences(
+    entries.map((entry, i) =>
+      spoken(i ? Say.labelled : Say.missingWithSources, amountAndName(entry), sources(entry.table)),
+    ),
+  );
 
 /** Spent things are said in pieces, as the player chose them by the piece. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));

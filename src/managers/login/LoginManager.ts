@@ -1,6 +1,6 @@
-import { REFUSAL } from '../../core/earcons.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { ScreenAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
@@ -124,7 +124,7 @@ export class LoginManager extends StagedLoading {
     this.setPannockInfo(serverRow(server), entry);
     if (!entry) return game.PanelManager.replacePanel('Load', 'SelectSkin');
     this.#recall(entry);
-    const title = text(10101);
+    const title = text(Show.yourName);
     if (!entry.roleName) return game.PanelManager.replacePanel('Load', 'Input', [1, [title, title, '']]);
     if (GlobalConfig.EnablePannock && hasLevel(this.#pannock.guideId + 1))
       return game.PanelManager.replacePanel('Load', 'Pannock', { type: 0 });
@@ -165,7 +165,7 @@ export class LoginManager extends StagedLoading {
   /** The server has let the player in. The state of the role has arrived before. */
   onEnterGame(): void {
     this.#tellNewDay();
-    game.SoundManager.playBGM(20001);
+    game.SoundManager.playBGM(Sound.townMusic);
     this.#isEntering = false;
     game.BuildingManager.isHidden = false;
     void this.#showTown();
@@ -219,12 +219,12 @@ export class LoginManager extends StagedLoading {
 
   /** Tells the player that their last step doesn't reach the server. */
   #tellLoss(): void {
-    game.PanelManager.curCtrl?.refuse(text(12705));
+    game.PanelManager.curCtrl?.refuse(text(Show.reconnecting));
   }
 
   /** A lost step of the player may be done or not, so they learn it at once. Lost questions can wait until it is quiet. */
   #tellReturn(isStep: boolean): void {
-    const words = text(isStep ? 12706 : 78021);
+    const words = text(isStep ? Show.didLastStepWork : Show.connectedAgain);
     const tell = () => {
       game.PanelManager.curCtrl?.renew();
       game.TipsManager.showTip(words);
@@ -243,7 +243,7 @@ export class LoginManager extends StagedLoading {
     const why = errorText(error_code);
     game.TipsManager.showTip(why);
     game.TTSManager.TTSSpeak(why);
-    game.SoundManager.playEffectById(REFUSAL);
+    game.SoundManager.playEffectById(Sound.refused);
   }
 
   // ---- a role being created ----

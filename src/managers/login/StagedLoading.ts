@@ -1,5 +1,6 @@
 import { ExcelConfig } from '../../core/ExcelConfig.ts';
 import { game } from '../../core/game.ts';
+import { ShowEarly } from '../../core/named.gen.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
 import { AtlasConfig, PrefabsConfig, StallPictures, TownAtlases } from '../../core/resourceLists.ts';
 import { clock, stage } from '../../engine/index.ts';
@@ -17,7 +18,13 @@ export interface LoadProgress {
 }
 
 /** The whole progress after each stage: about the part of the bytes that have come by then. */
-const reached: Readonly<Record<number, number>> = { 10554: 0.05, 10555: 0.3, 10556: 0.5, 10558: 0.7, 10557: 1 };
+const reached: Readonly<Record<number, number>> = {
+  [ShowEarly.settingUpShop]: 0.05,
+  [ShowEarly.hangingSigns]: 0.3,
+  [ShowEarly.paintingTown]: 0.5,
+  [ShowEarly.tuningInstruments]: 0.7,
+  [ShowEarly.wakingNeighbours]: 1,
+};
 
 type ResourceTable = 'ResourceUI' | 'ResourceMusic' | 'ResourceSpine';
 
@@ -64,13 +71,13 @@ export class StagedLoading extends AccountLogin {
     return Math.round(this.#progress * 100) / 100;
   }
 
-  readonly loadPrefabs = () => this.#load('预制体', 10554, prefabs());
-  readonly loadAtlas = () => this.#load('图集', 10555, atlases());
-  readonly loadResourceImages = () => this.#loadRows('ResourceUI', 10556);
-  readonly loadAudio = () => this.#load('ResourceMusic', 10558, this.#sounds());
+  readonly loadPrefabs = () => this.#load('预制体', ShowEarly.settingUpShop, prefabs());
+  readonly loadAtlas = () => this.#load('图集', ShowEarly.hangingSigns, atlases());
+  readonly loadResourceImages = () => this.#loadRows('ResourceUI', ShowEarly.paintingTown);
+  readonly loadAudio = () => this.#load('ResourceMusic', ShowEarly.tuningInstruments, this.#sounds());
   /** A new player needs only the two figures to choose from. */
   readonly loadResourceSpine = (isNewPlayer: boolean) =>
-    this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
+    this.#loadRows('ResourceSpine', ShowEarly.wakingNeighbours, this.#skeletons(isNewPlayer));
 
   /** Fetches the pictures of the next screens, while the player chooses a server. */
   prepareNext(): void {

@@ -1,12 +1,11 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import type { DotOptions } from '../../core/News.ts';
+import { Picture } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { clock, frames, Image, type Node, pool, stage, tweens } from '../../engine/index.ts';
 
-const RED_DOT = 10316;
-const ARROW = 11206;
-
-const skinOf = ({ customImg, isQuiet }: DotOptions): string => customImg ?? uiPicture(isQuiet ? ARROW : RED_DOT);
+const skinOf = ({ customImg, isQuiet }: DotOptions): string =>
+  customImg ?? uiPicture(isQuiet ? Picture.greenArrow : Picture.redDot);
 const corner = { right: 2, top: 2 };
 
 /** Above all that a button or a cell holds. */

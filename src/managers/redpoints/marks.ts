@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { DotOptions, News, NewsRule } from '../../core/News.ts';
+import { Say } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
@@ -7,9 +8,6 @@ import { List, listRow, Node } from '../../engine/index.ts';
 import { waitingIn } from './news.ts';
 
 type Panel = Pick<PanelControl, 'name' | 'panel' | 'news'>;
-
-/** "New", in "TextTTS". */
-const NEW = 10567;
 
 /** Paths of nodes in the cells of a list begin with the list's name. */
 const isInList = (path: string): boolean => path.startsWith('List');
@@ -92,6 +90,6 @@ export function handleRedPointByA11y(panel: PanelKey, entries: readonly FocusIte
     const rules = marks.flatMap(({ path, ear }) => (ear && entryOf(path) === gameObj.name ? [ear] : []));
     if (!rules.length) continue;
     const said = rules.reduce<ReturnType<NewsRule>>((found, rule) => found || rule(data), false);
-    entry.RedPointTTS = said ? spoken(said === true ? NEW : said) : undefined;
+    entry.RedPointTTS = said ? spoken(said === true ? Say.newMark : said) : undefined;
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, spoken, text } from '../../core/words.ts';
 import { amountOf, CONDITION, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
@@ -14,24 +15,30 @@ const line =
 
 /** The lines in the order of the list, which differs from that of the data. */
 const lines: readonly (readonly [type: number, line: Line])[] = [
-  [CONDITION.level, line(10085, 10109)],
-  [CONDITION.story, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
-  [CONDITION.levelSum, line(10088, 10112)],
+  [CONDITION.level, line(Say.playerLevelNeeded, Show.playerLevelNeeded)],
+  [
+    CONDITION.story,
+    (_, [count]) => ({ TTS: spoken(Say.storyTasksNeeded, count), label_1: text(Show.storyTasksNeeded, count) }),
+  ],
+  [CONDITION.levelSum, line(Say.staffLevelsNeeded, Show.staffLevelsNeeded)],
   [
     CONDITION.cardsAtLevel,
-    (has, [count, level]) => ({ TTS: spoken(10089, has, count, level), label_1: text(10113, has, count, level) }),
+    (has, [count, level]) => ({
+      TTS: spoken(Say.staffAtLevelNeeded, has, count, level),
+      label_1: text(Show.staffAtLevelNeeded, has, count, level),
+    }),
   ],
-  [CONDITION.cards, line(10090, 10114)],
-  [CONDITION.buildingScore, line(10191, 10116)],
-  [CONDITION.orders, line(10190, 10505)],
+  [CONDITION.cards, line(Say.staffCountNeeded, Show.staffCountNeeded)],
+  [CONDITION.buildingScore, line(Say.buildingScoreNeeded, Show.buildingScoreNeeded)],
+  [CONDITION.orders, line(Say.ordersNeeded, Show.ordersNeeded)],
   [
     CONDITION.craftPoints,
     (has, [career, points]) => ({
-      TTS: spoken(30022, careerName(career), points, has),
-      label_1: text(60022, careerName(career), points),
+      TTS: spoken(Say.lessonPointsNeeded, careerName(career), points, has),
+      label_1: text(Show.lessonPointsNeeded, careerName(career), points),
     }),
   ],
-  [CONDITION.contribution, line(10086, 10110)],
+  [CONDITION.contribution, line(Say.contributionNeeded, Show.contributionNeeded)],
 ];
 
 /** This list counts the story tasks that are open. */
@@ -42,8 +49,8 @@ function tally(condition: Condition): { has: number; state: boolean } {
 }
 
 function markOf(type: number, state: boolean): string {
-  if (state) return uiPicture(10170);
-  return type === CONDITION.orders ? uiPicture(10224) : '';
+  if (state) return uiPicture(Picture.check);
+  return type === CONDITION.orders ? uiPicture(Picture.cross) : '';
 }
 
 /** The conditions for the next breakthrough, line by line; empty when there are none. */
@@ -59,7 +66,7 @@ export function getBigLevelCondition() {
       type,
       state,
       url: markOf(type, state),
-      TTS: `${TTS},${spoken(state ? 10091 : 10092)}`,
+      TTS: `${TTS},${spoken(state ? Say.reached : Say.notYetReached)}`,
       label_1,
       /** The level and the needed number. */
       ...(type === CONDITION.level && { label_2: `${has}/${condition.values[0]}` }),

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { TextTable } from '../../core/languages.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { buildingName, colored, spoken, stageName, text } from '../../core/words.ts';
 import { amountOf, CONDITION, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';
@@ -47,12 +48,12 @@ const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('S
 
 /** The needed contribution, and the part of it that is missing. */
 const contribution = (needed: number): string[] => [
-  spoken(30019, needed),
-  spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
+  spoken(Say.youNeedContribution, needed),
+  spoken(Say.contributionToGo, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
 /** A condition that is met is said as "reached", without its numbers. */
-const reachedTTS = (shown: string): string => [shown, spoken(11438)].join(',');
+const reachedTTS = (shown: string): string => [shown, spoken(Say.goalReached)].join(',');
 
 const first = ([value]: Values) => [value];
 const first2 = ([one, two]: Values) => [one, two];
@@ -60,71 +61,90 @@ const second = ([, two]: Values) => [two];
 
 /** The words for every type of condition. */
 const wordings: Readonly<Record<number, Wording>> = {
-  [CONDITION.level]: { words: ([level]) => both(60001, level) },
-  [CONDITION.mainTask]: { words: ([task]) => both(60002, task) },
-  [CONDITION.story]: { words: ([task]) => both(60003, taskName(task)) },
+  [CONDITION.level]: { words: ([level]) => both(Show.reachPlayerLevel, level) },
+  [CONDITION.mainTask]: { words: ([task]) => both(Show.continueMainTasks, task) },
+  [CONDITION.story]: { words: ([task]) => both(Show.finishStoryTask, taskName(task)) },
   [CONDITION.ownLevel]: {
-    words: ([, level], { cardId }) => both(60004, cardName(cardId), level),
+    words: ([, level], { cardId }) => both(Show.raisePersonToLevel, cardName(cardId), level),
     listed: 2,
     unmet: second,
   },
-  [CONDITION.cardStar]: { words: ([card, star]) => both(60005, cardName(card), star), listed: 2, unmet: second },
+  [CONDITION.cardStar]: {
+    words: ([card, star]) => both(Show.raisePersonToStar, cardName(card), star),
+    listed: 2,
+    unmet: second,
+  },
   [CONDITION.cardStory]: {
-    words: ([, order], { cardId }) => both(60006, cardName(cardId), order),
+    words: ([, order], { cardId }) => both(Show.unlockStory, cardName(cardId), order),
     listed: 2,
     unmet: second,
   },
-  [CONDITION.buildingScore]: { words: ([score]) => both(60008, score) },
-  [CONDITION.tradeLevel]: { words: ([count, level, trade]) => both(60010, count, level, tradeName(trade)), listed: 3 },
-  [CONDITION.tradeStar]: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
-  [CONDITION.recipes]: { words: () => both(60012) },
+  [CONDITION.buildingScore]: { words: ([score]) => both(Show.reachBuildingScore, score) },
+  [CONDITION.tradeLevel]: {
+    words: ([count, level, trade]) => both(Show.haveTradeAtLevel, count, level, tradeName(trade)),
+    listed: 3,
+  },
+  [CONDITION.tradeStar]: {
+    words: ([count, star, trade]) => both(Show.haveTradeAtStar, count, star, tradeName(trade)),
+    listed: 3,
+  },
+  [CONDITION.recipes]: { words: () => both(Show.researchAllRecipes) },
   [CONDITION.orders]: {
-    words: ([count], it) => both(60013, count, amountOf(standing, it)),
+    words: ([count], it) => both(Show.deliverOrders, count, amountOf(standing, it)),
     tally: ([count], has, reached) => ({
-      text: text(10505, colored(has, reached), count),
-      tts: reached ? reachedTTS(text(10505, has, count)) : spoken(10190, has, count),
+      text: text(Show.ordersNeeded, colored(has, reached), count),
+      tts: reached ? reachedTTS(text(Show.ordersNeeded, has, count)) : spoken(Say.ordersNeeded, has, count),
     }),
   },
-  [CONDITION.levelSum]: { words: ([levels]) => both(60015, levels) },
-  [CONDITION.cardsAtLevel]: { words: ([count, level]) => both(60016, count, level) },
-  [CONDITION.cards]: { words: ([count]) => both(60017, count) },
+  [CONDITION.levelSum]: { words: ([levels]) => both(Show.reachStaffLevels, levels) },
+  [CONDITION.cardsAtLevel]: { words: ([count, level]) => both(Show.haveStaffAtLevel, count, level) },
+  [CONDITION.cards]: { words: ([count]) => both(Show.haveStaff, count) },
   [CONDITION.craftLevel]: {
-    words: ([career, level]) => both(60018, careerName(career), level),
+    words: ([career, level]) => both(Show.raiseCraftToLevel, careerName(career), level),
     listed: 2,
     unmet: ([career, level]) => [game.CareerManager.getCareerById(career) ? level : career],
   },
   [CONDITION.contribution]: {
-    words: ([needed]) => ({ text: text(12132), tts: [...contribution(needed), spoken(11636)].join(',') }),
+    words: ([needed]) => ({
+      text: text(Show.needMoreContribution),
+      tts: [...contribution(needed), spoken(Say.helpTownForMore)].join(','),
+    }),
     tally: ([needed], has, reached) => ({
-      text: text(60019, colored(has, reached), needed),
-      tts: reached ? reachedTTS(text(60019, has, needed)) : contribution(needed).join(','),
+      text: text(Show.contributionOutOf, colored(has, reached), needed),
+      tts: reached ? reachedTTS(text(Show.contributionOutOf, has, needed)) : contribution(needed).join(','),
     }),
   },
   [CONDITION.buildingLevel]: {
-    words: ([building, level]) => both(60020, buildingName(building), level),
+    words: ([building, level]) => both(Show.raiseBuildingToLevel, buildingName(building), level),
     listed: 2,
     unmet: second,
   },
-  [CONDITION.allPoints]: { words: ([points]) => both(60021, points) },
+  [CONDITION.allPoints]: { words: ([points]) => both(Show.reachLessonPoints, points) },
   [CONDITION.craftPoints]: {
-    words: ([career, points], it) => both(60022, careerName(career), points, amountOf(standing, it)),
+    words: ([career, points], it) => both(Show.lessonPointsNeeded, careerName(career), points, amountOf(standing, it)),
     tally: ([career, points], has, reached) => ({
-      text: text(60022, careerName(career), `${colored(has, reached)}/${points}`),
-      tts: [spoken(30022, careerName(career), points, has), spoken(reached ? 11438 : 11439)].join(','),
+      text: text(Show.lessonPointsNeeded, careerName(career), `${colored(has, reached)}/${points}`),
+      tts: [
+        spoken(Say.lessonPointsNeeded, careerName(career), points, has),
+        spoken(reached ? Say.goalReached : Say.goalNotReached),
+      ].join(','),
     }),
     listed: 2,
     unmet: first2,
   },
   [CONDITION.skillPoints]: {
-    words: ([id, points]) => both(60023, skillName(id), points),
+    words: ([id, points]) => both(Show.raiseSkillTo, skillName(id), points),
     tally: ([id, points], has, reached) => ({
-      text: text(60024, skillName(id), colored(has, reached), points),
-      tts: [spoken(30024, skillName(id), points, has), spoken(reached ? 11438 : 11439)].join(','),
+      text: text(Show.skillPointsNeeded, skillName(id), colored(has, reached), points),
+      tts: [
+        spoken(Say.skillPointsNeeded, skillName(id), points, has),
+        spoken(reached ? Say.goalReached : Say.goalNotReached),
+      ].join(','),
     }),
     listed: 2,
     unmet: first2,
   },
-  [CONDITION.building]: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
+  [CONDITION.building]: { words: ([building]) => both(Show.buildThis, buildingName(building)), unmet: second },
 };
 
 /** The words for a player who taps something locked. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from './reach.ts';
@@ -20,7 +21,7 @@ function sayLevel(): void {
     const { curCtrl } = game.PanelManager;
     if (game.TTSManager.isBusy || !curCtrl || curCtrl.isSteady) sayLevel();
     else
-      game.TTSManager.TTSSpeak(spoken(10915, game.RoleManager.getLevel()), 0, (end) => {
+      game.TTSManager.TTSSpeak(spoken(Say.levelReached, game.RoleManager.getLevel()), 0, (end) => {
         // The connection may have ended, and nobody has a level then.
         if (end === undefined && game.RoleManager.getLevel()) sayLevel();
       });
@@ -36,7 +37,7 @@ export function levelUp(level: number): void {
     front?.setButtonList();
     game.PanelManager.openPanel('FunctionOpen', args, front, front?.openArgs, true);
   };
-  game.SoundManager.playEffectById(10079);
+  game.SoundManager.playEffectById(Sound.levelUp);
   const row = game.JsonTool.getExcelData('RoleLevelCfg', level);
   const lottery = row?.limitlotteryId[0];
   // By then the panel with the level's reward is open.

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import { clock, stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
@@ -127,7 +128,7 @@ export class RechargeManager {
   refuseYoung(): boolean {
     const { isInChina } = game.LoginManager;
     const isYoung = isInChina && game.LoginManager.getAccountInfo().age <= TOO_YOUNG;
-    if (isYoung) ask([text(10546), text(30304)]);
+    if (isYoung) ask([text(Show.pleaseNote), text(Show.childrenCantBuy)]);
     return isYoung;
   }
 
@@ -138,7 +139,7 @@ export class RechargeManager {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;
       // Sighted players see a sign that the order is on its way.
-      game.TTSManager.publicTTS(ONE_MOMENT);
+      game.TTSManager.publicTTS(Say.oneMoment);
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
     }
@@ -155,8 +156,8 @@ export class RechargeManager {
     const order = reply.recharge_orders_info;
     const isRepeated = order?.same_recharge && offerIn(reply)?.rechargeType === ASKS_AGAIN;
     if (!isRepeated) return this.buildPayRequest(reply);
-    const more = game.AccessHandler.isAccessibility ? spoken(11578) : '';
-    ask([text(12079), text(12076) + more, ''], () => this.buildPayRequest(reply));
+    const more = game.AccessHandler.isAccessibility ? spoken(Say.waitIfJustPaid) : '';
+    ask([text(Show.purchase), text(Show.orderStillOpen) + more, ''], () => this.buildPayRequest(reply));
   }
 
   /** Hands an order over to the payment of the player's store, and waits. */

@@ -1,5 +1,6 @@
 import { JSToNativeType, JsToNativeBySync, type ShellMessage } from '../../core/bridge.ts';
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { RechargeConfig } from '../../core/RechargeConfig.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 
@@ -28,7 +29,7 @@ const payStation: Store = {
     const page = game.LoginManager.isReview ? RechargeConfig.XshellUrl_Review : RechargeConfig.XshellUrl;
     return { _url: page + encodeURIComponent(clientSdkInfo), para: clientSdkInfo };
   },
-  spoken: 11265,
+  spoken: Say.paymentOpensInBrowser,
 };
 
 /** The shell passes the order's number on in place of the role. */

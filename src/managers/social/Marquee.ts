@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { escapeText, type Label, make, type Node, type NodeSpec, stage, tweens } from '../../engine/index.ts';
 
@@ -32,7 +33,7 @@ export class Marquee {
     label.x = strip.width;
     // The news is spoken after the words that the player is hearing now.
     game.TTSManager.whenQuiet(this, () => isWelcome() && game.TTSManager.TTSSpeak(escapeText(news)));
-    game.SoundManager.playEffectById(10178);
+    game.SoundManager.playEffectById(Sound.news);
     this.#run(label, strip.width + label.width);
   }
 

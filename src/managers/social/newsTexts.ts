@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import { buildingName, nameOf, text } from '../../core/words.ts';
 import type { CityParamInfo, systemMessage } from '../../net/proto.gen.ts';
 import { NEWS } from '../../rules/chat.ts';
@@ -21,7 +22,7 @@ const ofPlayers: Values<systemMessage> = {
 };
 
 /** In the order of `TOWN_VALUES`. */
-const valueNames = [10896, 10897, 10898] as const;
+const valueNames = [Show.taste, Show.comfort, Show.joy] as const;
 
 const ofTown: Values<CityParamInfo> = {
   [NEWS.town]: (news) => [news.city_level],

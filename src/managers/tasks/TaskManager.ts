@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
@@ -53,11 +54,6 @@ export interface WeekTaskInfo {
   activeInfo: ActiveInfo;
   rewardRecord: number[];
 }
-
-/** That the main task is done, in "TextTTS": on any screen, beside its own entry, and for who comes to town. */
-const DONE = 10897;
-const DONE_HERE = 78015;
-export const DONE_AT_HOME = 78023;
 
 /** Finished tasks may open panels. The news of them waits these milliseconds, and until their words were heard. */
 const PAUSE = 300;
@@ -174,13 +170,13 @@ export class TaskManager {
   #sayFinish(): void {
     const { curCtrl } = game.PanelManager;
     // The player may have handed it in meanwhile, or has just come home and heard of it.
-    if (!this.isMainTaskFinish() || game.TTSManager.isLast(spoken(DONE_AT_HOME))) return;
+    if (!this.isMainTaskFinish() || game.TTSManager.isLast(spoken(Say.taskDoneAtHome))) return;
     if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
     // Players who have just heard the focused entry need not hear it once more.
     const isKnown = curCtrl?.isJustSaid;
-    game.TTSManager.publicTTS<number>(isBeside ? DONE_HERE : DONE, (end) => {
+    game.TTSManager.publicTTS<number>(isBeside ? Say.taskDoneHere : Say.mainTaskDone, (end) => {
       if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();
     });

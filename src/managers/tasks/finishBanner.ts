@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { text } from '../../core/words.ts';
 import { ease, type Node, stage, tweens } from '../../engine/index.ts';
@@ -22,7 +23,7 @@ function newBanner(): Node {
 /** Tells over all panels that the main task is done: slides in from the left, and out again. */
 export function showBanner(): void {
   const banner = overlay().child('TaskFinish') ?? newBanner();
-  banner.find('Bg.Label')?.fill(text(10680));
+  banner.find('Bg.Label')?.fill(text(Show.taskComplete));
   tweens.stop(banner);
   banner.x = -banner.width;
   banner.visible = true;

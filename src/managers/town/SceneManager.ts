@@ -1,5 +1,5 @@
-import { REFUSAL, WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -74,7 +74,7 @@ export class SceneManager {
         if (!record.harvest_state) this.#warnFull();
         // Only a part has found room. By ear the entry of the building says so.
         else if (building && finishedIn(building) && game.ItemManager.isWarehouseFull())
-          game.TipsManager.showTip(10134);
+          game.TipsManager.showTip(Show.warehouseFull);
       }
     }
   }
@@ -172,14 +172,14 @@ export class SceneManager {
   #hearProducts(building: BuildingInfo | undefined): void {
     if (!building) return;
     const isReady = building.productionLine.some((line) => line.productQueue.some(({ state }) => state === FINISHED));
-    if (isReady) game.SoundManager.playEffectById(WORK_DONE);
+    if (isReady) game.SoundManager.playEffectById(Sound.workDone);
     game.BuildingManager.updateBuilding(building.id);
   }
 
   /** The harvest failed because the warehouse is full. */
   #warnFull(): void {
-    game.TTSManager.publicTTS(10125);
-    game.TipsManager.showTip(10134);
-    game.SoundManager.playEffectById(REFUSAL);
+    game.TTSManager.publicTTS(Say.warehouseFull);
+    game.TipsManager.showTip(Show.warehouseFull);
+    game.SoundManager.playEffectById(Sound.refused);
   }
 }

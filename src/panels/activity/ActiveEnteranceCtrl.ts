@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
@@ -74,11 +75,11 @@ export class ActiveEnteranceCtrl extends Panel<'ActiveEnterance'> {
   }
 
   #eat(): void {
-    if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
-    if (checkEnergyFullRedPoint()) return this.refuse(text(72066), spoken(72066));
+    if (timeToMeal() > 0) return this.refuse(text(Show.mealNotReady), spoken(Say.mealNotReady));
+    if (checkEnergyFullRedPoint()) return this.refuse(text(Show.plentyOfEnergy), spoken(Say.plentyOfEnergy));
     this.#showMeal(true);
     this.panel.find('EatingAnimation').play('Idle', false);
-    game.SoundManager.playEffectById(10174);
+    game.SoundManager.playEffectById(Sound.meal);
     game.TimerManager.addTimeout(MEAL, MEAL_TIME, () => {
       this.#endMeal();
       game.SenderService.C2S_EnergyReceiveReward({});

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -68,7 +69,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
       DescBg: { visible: !!words },
       'DescBg.Label': words,
       ItemBg: { visible: isMeal },
-      'ItemBg.Label': text(10944, `<img src='${artOf(meal).Icon}' width='30' height='30'/>×${meal?.count}`),
+      'ItemBg.Label': text(Show.mealBrings, `<img src='${artOf(meal).Icon}' width='30' height='30'/>×${meal?.count}`),
       data: entry,
     };
   }
@@ -84,22 +85,26 @@ export class ActiveEnteranceMethod extends PanelMethod {
     if (!isOpen(entry)) return [name, hurdle(entry)];
     if (entry.type === Outing.Bounties) {
       const isBack = game.OrderManager.hasBountyOrderFinish();
-      return [name, ...(isBack ? [spoken(11401)] : []), spoken(entry.funcTtsText, ...starts())];
+      return [name, ...(isBack ? [spoken(Say.crewBackHome)] : []), spoken(entry.funcTtsText, ...starts())];
     }
     if (entry.type !== Outing.Meal) return [name, spoken(entry.funcTtsText)];
     const meal = game.ItemManager.getListTTSByItemList(game.ItemManager.getItemListByDropId(MEAL));
     return [
       name,
-      timeToMeal() > 0 ? spoken(entry.funcTtsText, mealTime()) : spoken(checkEnergyFullRedPoint() ? 72066 : 11382),
-      spoken(11383, meal),
+      timeToMeal() > 0
+        ? spoken(entry.funcTtsText, mealTime())
+        : spoken(checkEnergyFullRedPoint() ? Say.plentyOfEnergy : Say.mealReady),
+      spoken(Say.mealBrings, meal),
     ];
   }
 }
 
 function describe(entry: Entry): string {
   const { type, funcText } = entry;
-  if (!isOpen(entry)) return text(10501);
+  if (!isOpen(entry)) return text(Show.notOpenYet);
   if (type === Outing.Meal)
-    return timeToMeal() > 0 ? text(funcText, mealTime()) : text(checkEnergyFullRedPoint() ? 72066 : 10943);
+    return timeToMeal() > 0
+      ? text(funcText, mealTime())
+      : text(checkEnergyFullRedPoint() ? Show.plentyOfEnergy : Show.mealReady);
   return funcText ? text(funcText, ...(type === Outing.Bounties ? starts() : [])) : '';
 }

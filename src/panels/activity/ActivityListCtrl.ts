@@ -1,5 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -8,9 +9,6 @@ import type { List, Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
 import { ActivityListMethod, timeCell } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
-
-/** A banner that says "new", in "ResourceUI". */
-const NEWS = 10980;
 
 /** All offers of limited time, with the ways to their panels. */
 export class ActivityListCtrl extends Panel<'ActivityList'> {
@@ -46,7 +44,7 @@ export class ActivityListCtrl extends Panel<'ActivityList'> {
   };
 
   override readonly news: News = {
-    List_1: { eye: hasOffer, look: () => ({ customImg: uiPicture(NEWS), layout: { right: -6, top: 4 } }) },
+    List_1: { eye: hasOffer, look: () => ({ customImg: uiPicture(Picture.newBadge), layout: { right: -6, top: 4 } }) },
   };
 
   protected override readonly actions: Actions = {
@@ -56,7 +54,7 @@ export class ActivityListCtrl extends Panel<'ActivityList'> {
   #open({ kind, panel, args }: Activity): void {
     if (kind === Kind.Recharge) return game.SenderService.C2S_TongBaoShop_Open();
     if (kind === Kind.LimitLottery && !game.LotteryManager.getAvailableLimitLotteryList().length)
-      return this.refuse(text(10972));
+      return this.refuse(text(Show.noBasketsNow));
     this.#enter(panel, args);
   }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -52,6 +53,6 @@ export class ActivityListMethod extends PanelMethod {
 
   static updateButtonTTS({ kind, spoken: words }: Activity): string {
     const end = kind === Kind.LimitLottery ? lotteryEnd() : undefined;
-    return end === undefined ? spoken(words) : [spoken(words), spoken(10937, inWords(end))].join(',');
+    return end === undefined ? spoken(words) : [spoken(words), spoken(Say.timeRemaining, inWords(end))].join(',');
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -51,7 +52,7 @@ export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
     }
     this.enter(1);
     const day = Math.min(this.#info.count + 1, DAYS);
-    this.sayFirst(isFinished(this.#info) ? '' : spoken(11107, day));
+    this.sayFirst(isFinished(this.#info) ? '' : spoken(Say.signInDay, day));
   }
 
   /** The next present comes at midnight. */
@@ -74,7 +75,7 @@ export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
 
   protected override readonly actions: Actions = {
     BaseReward: () => {
-      if (this.#info.count >= DAYS) return this.refuse('', spoken(11115));
+      if (this.#info.count >= DAYS) return this.refuse('', spoken(Say.allDaysCollected));
       this.#goInto(false, this.#info.count);
     },
     ExtraReward: () => {
@@ -95,7 +96,7 @@ export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
     if (state === 'taken') return refuseTaken(this);
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Sign();
     this.#show(presentOf, game.JsonTool.getExcelData('SignInSeven', number));
-    this.refuse(text(10788), spoken(11114));
+    this.refuse(text(Show.onePresentADay), spoken(Say.onePresentADay));
   }
 
   #takeExtra(place: number): void {
@@ -105,7 +106,7 @@ export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
     if (state === 'taken') return refuseTaken(this);
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Extra({ id: day.id });
     this.#show(extraOf, day);
-    this.refuse(text(10789, day.id), spoken(11113, day.id));
+    this.refuse(text(Show.signInFirst, day.id), spoken(Say.signInFirst, day.id));
   }
 
   /** Sighted players can look at presents that aren't ready yet. */

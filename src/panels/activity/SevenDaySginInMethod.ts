@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -17,7 +18,6 @@ export type Day = Tables['SignInSeven'];
 export type State = 'taken' | 'ready' | 'waits';
 
 export const COUNTDOWN = 'SevenDaySginInCtrl_SginInTime';
-const CLOCK = 10152;
 
 const days = (): readonly Day[] => game.JsonTool.getExcelData('SignInSeven');
 export const extraDays = (): readonly Day[] => days().filter(({ extraReward }) => extraReward);
@@ -56,7 +56,7 @@ const signs = (cell: string, state: State) => ({
 export class SevenDaySginInMethod extends PanelMethod {
   static initUI(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
     for (const { id } of days())
-      fill(root, { [`Main.Item_${id}.Day`]: text(10785, game.StringUtil.numberToChinese(id)) });
+      fill(root, { [`Main.Item_${id}.Day`]: text(Show.day, game.StringUtil.numberToChinese(id)) });
     SevenDaySginInMethod.initSevenDayUI(root, info);
   }
 
@@ -74,39 +74,45 @@ export class SevenDaySginInMethod extends PanelMethod {
     extraDays().forEach((day, i) => {
       const cell = `Extra.Item_${i + 1}`;
       const thing = extraOf(day);
-      fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraState(info, day.id)) });
+      fill(root, { [`${cell}.Day`]: text(Show.day, day.id), ...signs(cell, extraState(info, day.id)) });
       if (thing) fill(root, { [`${cell}.Label`]: exactCount(thing), ...artIn(cell, thing) });
     });
   }
 
   static drawTime(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
-    const clock = `<img src='${uiPicture(CLOCK)}' width='32' height='31'/>`;
+    const clock = `<img src='${uiPicture(Picture.clock)}' width='32' height='31'/>`;
     const left = game.Utilities.formatCountdownTwoUnits(nextDayIn(info));
-    fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(10786, left)}` });
+    fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(Show.newDayIn, left)}` });
   }
 
   static initTypeByA11y(info: SevenDaySignInInfo): FocusItem[] {
-    if (isFinished(info)) return [entry('OverButton', spoken(11108), spoken(11115))];
-    const next = isOpen(info) ? spoken(11110) : spoken(11111, game.Utilities.formatCountdownTwoUnits(nextDayIn(info)));
+    if (isFinished(info)) return [entry('OverButton', spoken(Say.dailyPresents), spoken(Say.allDaysCollected))];
+    const next = isOpen(info)
+      ? spoken(Say.canBeCollected)
+      : spoken(Say.nextPresentIn, game.Utilities.formatCountdownTwoUnits(nextDayIn(info)));
     const isExtra = extraDays().some(({ id }) => extraState(info, id) === 'ready');
     return [
-      entry('BaseReward', spoken(11108), ...(info.count < DAYS ? [next] : [])),
-      entry('ExtraReward', spoken(11109), ...(isExtra ? [spoken(11110)] : [])),
+      entry('BaseReward', spoken(Say.dailyPresents), ...(info.count < DAYS ? [next] : [])),
+      entry('ExtraReward', spoken(Say.extraPresents), ...(isExtra ? [spoken(Say.canBeCollected)] : [])),
     ];
   }
 
   static initBaseRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return days().map((day) => {
-      const words = { taken: [spoken(11117)], ready: [spoken(11110), spoken(10110)], waits: [] };
-      const said = [spoken(11112, day.id), amount(presentOf(day)), ...words[dayState(info, day.id)]];
+      const words = {
+        taken: [spoken(Say.collected)],
+        ready: [spoken(Say.canBeCollected), spoken(Say.tapToCollect)],
+        waits: [],
+      };
+      const said = [spoken(Say.day, day.id), amount(presentOf(day)), ...words[dayState(info, day.id)]];
       return { ...entry(`Button_Main_${day.id}`, ...said), data: day };
     });
   }
 
   static initExtraRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return extraDays().map((day, i) => {
-      const words = { taken: [spoken(11117)], ready: [spoken(11110)], waits: [] };
-      const said = [spoken(11116, day.id), amount(extraOf(day)), ...words[extraState(info, day.id)]];
+      const words = { taken: [spoken(Say.collected)], ready: [spoken(Say.canBeCollected)], waits: [] };
+      const said = [spoken(Say.extraPresentOfDay, day.id), amount(extraOf(day)), ...words[extraState(info, day.id)]];
       return { ...entry(`Button_Extra_${i + 1}`, ...said), data: day };
     });
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -53,38 +54,85 @@ function canSignIn(): boolean {
 
 /** In the order of the list. */
 const offers: readonly Offer[] = [
-  { kind: Kind.FirstGift, banner: 11002, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
-  { kind: Kind.SignIn, banner: 11003, name: 10784, spoken: 11106, panel: 'SevenDaySginIn', feature: 'signIn' },
+  {
+    kind: Kind.FirstGift,
+    banner: Picture.firstPurchaseBanner,
+    spoken: Say.firstPurchaseGift,
+    panel: 'FirstRecharge',
+    feature: 'firstGift',
+  },
+  {
+    kind: Kind.SignIn,
+    banner: Picture.signInBanner,
+    name: Show.sevenDaySignIn,
+    spoken: Say.sevenDaySignIn,
+    panel: 'SevenDaySginIn',
+    feature: 'signIn',
+  },
   {
     kind: Kind.CycleTasks,
-    banner: 11159,
-    name: 12176,
-    spoken: 11693,
+    banner: Picture.dailyTasksBanner,
+    name: Show.dailyAndWeeklyTasks,
+    spoken: Say.dailyAndWeeklyTasks,
     panel: 'CycleTask',
     args: [],
     feature: 'cycleTasks',
   },
   {
     kind: Kind.Packs,
-    banner: 11080,
-    name: 10999,
-    spoken: 11550,
+    banner: Picture.helpersBanner,
+    name: Show.threeDaysOfHelp,
+    spoken: Say.threeDaysOfHelp,
     panel: 'ConsecutiveRecharge',
     feature: 'consecutiveRecharge',
   },
-  { kind: Kind.Lottery, banner: 11192, name: 12194, spoken: 11704, panel: 'ActivityLottery', feature: 'lotteries' },
-  { kind: Kind.Recharge, banner: 11032, name: 100019, spoken: 10612, panel: 'Recharge', feature: 'recharge' },
-  { kind: Kind.Privileges, banner: 11004, name: 10825, spoken: 11202, panel: 'Privilege', feature: 'privileges' },
-  { kind: Kind.LimitLottery, banner: 10943, name: 10880, spoken: 10936, panel: 'LimitLottery' },
+  {
+    kind: Kind.Lottery,
+    banner: Picture.festivalDrawBanner,
+    name: Show.festivalDraw,
+    spoken: Say.festivalDraw,
+    panel: 'ActivityLottery',
+    feature: 'lotteries',
+  },
+  {
+    kind: Kind.Recharge,
+    banner: Picture.gemsBanner,
+    name: Show.gemsAndPacks,
+    spoken: Say.gemsAndPacks,
+    panel: 'Recharge',
+    feature: 'recharge',
+  },
+  {
+    kind: Kind.Privileges,
+    banner: Picture.privilegesBanner,
+    name: Show.privilegeCards,
+    spoken: Say.privilegeCards,
+    panel: 'Privilege',
+    feature: 'privileges',
+  },
+  {
+    kind: Kind.LimitLottery,
+    banner: Picture.luckyBasketsBanner,
+    name: Show.luckyBaskets,
+    spoken: Say.luckyBaskets,
+    panel: 'LimitLottery',
+  },
   {
     kind: Kind.Spending,
-    banner: 10770,
-    name: 10719,
-    spoken: 11125,
+    banner: Picture.topUpBanner,
+    name: Show.topUpRewards,
+    spoken: Say.topUpRewards,
     panel: 'CumulativeActive',
     feature: 'topUpRewards',
   },
-  { kind: Kind.Bounties, banner: 10976, name: 10988, spoken: 11450, panel: 'BountyRank', feature: 'ranks' },
+  {
+    kind: Kind.Bounties,
+    banner: Picture.bountyBanner,
+    name: Show.weeklyBounties,
+    spoken: Say.weeklyBounties,
+    panel: 'BountyRank',
+    feature: 'ranks',
+  },
 ];
 
 /** Whether something waits there; for packs, in those of an activity. */

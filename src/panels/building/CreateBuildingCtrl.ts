@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -32,7 +33,7 @@ const levels = [CONDITION.level, CONDITION.craftLevel];
 function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
   if (!hasCareerFor(kind)) {
     const career = careerName(kind.careerId[0] ?? 0);
-    ctrl.refuse(text(10661, career), spoken(10864, career));
+    ctrl.refuse(text(Show.needsCraft, career), spoken(Say.needsCraft, career));
     return false;
   }
   const { checkCondition } = game.RoleManager;
@@ -44,7 +45,7 @@ function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
     const row = game.JsonTool.getExcelData('Building', id);
     return row && hasCareerFor(row);
   });
-  if (before) ctrl.refuse(text(10670, buildingName(before)), spoken(10887, buildingName(before)));
+  if (before) ctrl.refuse(text(Show.buildFirst, buildingName(before)), spoken(Say.buildFirst, buildingName(before)));
   return false;
 }
 
@@ -76,7 +77,7 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     // The house in view may stand by now.
     this.#look(this.#kind ? this.#chosen : 0);
     this.enter(Math.min(this.curLevel, this.#chosen ? 3 : 2));
-    this.sayFirst(spoken(10577, townScore()));
+    this.sayFirst(spoken(Say.whatToBuild, townScore()));
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
   }
@@ -173,7 +174,7 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     CreateBuildingMethod.selectTab(this.panel.find('RightUI.List_1'), this.#tab);
     this.#look(0);
     this.enter(1, this.#tab);
-    if (!this.#catalogue.length) return this.refuse('', spoken(10528));
+    if (!this.#catalogue.length) return this.refuse('', spoken(Say.nothingToBuild));
     this.enterAloud(2, 0);
   }
 
@@ -189,7 +190,7 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     const kind = this.#kind;
     if (!kind || !mayBuild(this, kind)) return;
     const missing = game.BuildingManager.getCareerCostConsume(kind.id, 1, true);
-    if (missing.length) this.refuse(text(10462), game.ItemManager.getGainListTTSByItemList(missing));
+    if (missing.length) this.refuse(text(Show.notEnoughMaterials), game.ItemManager.getGainListTTSByItemList(missing));
     // By sight nothing is paid until its place is confirmed.
     else if (game.AccessHandler.isAccessibility && !allowsPayment(this, priceOfLevel(kind.id, 1, true))) return;
     else if (this.#placing.begin(kind)) this.#look(0);
@@ -222,7 +223,7 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
   override oneTouchEvent(node: Node): void {
     if (game.RookieManager.onTouch(this)) return;
     if (node.name !== 'ScoreBtn') return super.oneTouchEvent(node);
-    game.TTSManager.TTSSpeak(spoken(11513, townScore()));
+    game.TTSManager.TTSSpeak(spoken(Say.yourBuildingsScore, townScore()));
     this.addAccessibilityBorder(node);
   }
 }

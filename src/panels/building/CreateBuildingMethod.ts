@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type Node } from '../../engine/index.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
@@ -16,9 +17,9 @@ import { total } from '../../rules/total.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
 
 export const tabs = [
-  { type: PRODUCTION, name: 10015, picture: 10140, said: 10524 },
-  { type: ENTERTAINMENT, name: 10017, picture: 10142, said: 10526 },
-  { type: DECORATION, name: 10018, picture: 10141, said: 10527 },
+  { type: PRODUCTION, name: Show.food, picture: Picture.pot, said: Say.food },
+  { type: ENTERTAINMENT, name: Show.leisure, picture: Picture.lantern, said: Say.leisure },
+  { type: DECORATION, name: Show.decor, picture: Picture.flower, said: Say.decor },
 ] as const;
 
 /** The heights of the details box and of its line for the building time. */
@@ -31,7 +32,7 @@ const ASIDE = { x: 712, y: 1020 };
 const GAP = 8;
 
 /** In "Text", and the height of these words on an empty shelf. */
-const ALL_BUILT = { words: 72908, height: 340 };
+const ALL_BUILT = { words: Show.allBuilt, height: 340 };
 
 /** Cards end as near to the rim of the shelf as they begin. */
 const RIM = -18;
@@ -48,10 +49,10 @@ const levelFor = (kind: BuildingType): number | undefined =>
 
 /** What a house waits for, in place of its price. */
 function opening(kind: BuildingType): string | undefined {
-  if (!hasCareerFor(kind)) return text(72911, careerName(kind.careerId[0] ?? 0));
+  if (!hasCareerFor(kind)) return text(Show.requiredCraft, careerName(kind.careerId[0] ?? 0));
   const level = levelFor(kind);
-  if (level) return text(10399, level);
-  return game.RoleManager.checkCondition(kind, { type: CONDITION.mainTask }) ? text(72910) : undefined;
+  if (level) return text(Show.fromLevel, level);
+  return game.RoleManager.checkCondition(kind, { type: CONDITION.mainTask }) ? text(Show.mainTaskFirst) : undefined;
 }
 
 /** Milliseconds that the construction takes. */
@@ -66,7 +67,7 @@ export class CreateBuildingMethod extends PanelMethod {
     list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
     PanelMethod.lightTab(list, tab);
     fill(root, {
-      'BottomUI.Label': `<img src='${uiPicture(SCORE_SIGN)}' width='45' height='45'/> ${text(72909, townScore())}`,
+      'BottomUI.Label': `<img src='${uiPicture(Picture.score)}' width='45' height='45'/> ${text(Show.buildingScore, townScore())}`,
     });
   }
 
@@ -103,7 +104,7 @@ export class CreateBuildingMethod extends PanelMethod {
     fill(box, {
       CreateButton: { gray: !isBuildable(kind) },
       'Info.Name': words(kind.nameId),
-      'Info.Count': count ? text(10076, count) : '',
+      'Info.Count': count ? text(Show.owned, count) : '',
       'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing) })),
       Time: { visible: time > 0 },
       'Time.Label': game.Utilities.shortCountdown(time),
@@ -123,8 +124,8 @@ export class CreateBuildingMethod extends PanelMethod {
   static initBuildingListByA11y(catalogue: readonly BuildingType[]): FocusItem[] {
     return catalogue.map((kind, index) => {
       const level = levelFor(kind);
-      const locked = level ? [spoken(10292, level)] : isBuildable(kind) ? [] : [spoken(10101)];
-      const craft = hasCareerFor(kind) ? [] : [spoken(10864, careerName(kind.careerId[0] ?? 0))];
+      const locked = level ? [spoken(Say.opensAtLevel, level)] : isBuildable(kind) ? [] : [spoken(Say.locked)];
+      const craft = hasCareerFor(kind) ? [] : [spoken(Say.needsCraft, careerName(kind.careerId[0] ?? 0))];
       return rowEntry('Button_List_2', index, kind, words(kind.nameId), ...locked, ...craft);
     });
   }
@@ -136,13 +137,13 @@ export class CreateBuildingMethod extends PanelMethod {
       entry(
         'CreateButton',
         words(kind.nameId),
-        ...(cost.length ? [spoken(11016, game.ItemManager.getListTTSByItemList(cost))] : []),
+        ...(cost.length ? [spoken(Say.costs, game.ItemManager.getListTTSByItemList(cost))] : []),
         ...lackWords(cost),
-        ...(time ? [spoken(10532, game.Utilities.formatCountdownTwoUnits(time))] : []),
-        spoken(10533),
+        ...(time ? [spoken(Say.takesTime, game.Utilities.formatCountdownTwoUnits(time))] : []),
+        spoken(Say.tapToBuild),
         // During the guide there is no way back.
-        ...(game.RookieManager.isRookie() ? [] : [spoken(10094)]),
-        spoken(11577),
+        ...(game.RookieManager.isRookie() ? [] : [spoken(Say.swipeUpToReturn)]),
+        spoken(Say.itsDescription),
         words(kind.desId),
       ),
     ];
@@ -151,8 +152,12 @@ export class CreateBuildingMethod extends PanelMethod {
   static begunWords(building: number): string {
     const kind = game.JsonTool.getExcelData('Building', building);
     const time = kind ? timeOf(kind) : 0;
-    if (!time) return spoken(72903);
-    return [spoken(10530), spoken(10532, game.Utilities.formatCountdownTwoUnits(time)), spoken(11268)].join(',');
+    if (!time) return spoken(Say.standsInTown);
+    return [
+      spoken(Say.buildersAtWork),
+      spoken(Say.takesTime, game.Utilities.formatCountdownTwoUnits(time)),
+      spoken(Say.thenCutRibbon),
+    ].join(',');
   }
 }
 

@@ -1,5 +1,5 @@
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -109,7 +109,7 @@ export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
     CloseButton: () => this.#closeGifts(),
     Box_Reward_1: ({ level, isTaken, isReady }: Gift) => {
       if (isTaken) return refuseTaken(this);
-      if (!isReady) return this.refuse(text(10960), spoken(11416));
+      if (!isReady) return this.refuse(text(Show.buildingLevelTooLow), spoken(Say.buildingLevelTooLow));
       game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
     },
     Button_List_4: this.showThing,
@@ -180,7 +180,7 @@ export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (!this.#showsGifts) return super.backLastPage(level, speak, clear);
-    game.SoundManager.playEffectById(STEP_BACK);
+    game.SoundManager.playEffectById(Sound.back);
     this.#closeGifts();
   }
 

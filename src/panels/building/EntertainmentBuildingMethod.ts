@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
@@ -19,8 +20,8 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     const next = nextCardOf(building);
     const values = level ? townValues(level) : [];
     fill(box, {
-      LevelLabel: text(10118, building.level),
-      'Score.Label': `${level?.score ?? 0}${text(10218)}`,
+      LevelLabel: text(Show.level, building.level),
+      'Score.Label': `${level?.score ?? 0}${text(Show.points)}`,
       'Bg_2.List': values.flatMap(({ Icon, Name, value }) => (value ? { Icon, Name: `${Name} +${value}` } : [])),
       OpenUpgradeBtn: { gray: !game.SceneManager.checkLevelUp(building.id) },
       'Score.Rank.RankBtn': { visible: true },
@@ -28,7 +29,10 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     });
     if (next) {
       const { head } = looksOf(next.card);
-      fill(box, { 'Box_Head.Head': portrait(head), 'Box_Head.Label': text(12026, next.level, cardName(next.card)) });
+      fill(box, {
+        'Box_Head.Head': portrait(head),
+        'Box_Head.Label': text(Show.levelBringsPerson, next.level, cardName(next.card)),
+      });
     }
     showBuilding(box, building, 'Make');
   }
@@ -62,7 +66,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     { level, isTaken, things }: Gift,
   ): void {
     fill(cell, {
-      'Box_Reward.Level': text(10118, level),
+      'Box_Reward.Level': text(Show.level, level),
       'Box_Reward.List_5': things.map((thing) => ({
         ...artOf(thing),
         Number: countOf(thing),
@@ -75,11 +79,11 @@ export class EntertainmentBuildingMethod extends PanelMethod {
   static initFirstListByA11y(building: BuildingInfo): FocusItem[] {
     const next = nextCardOf(building);
     return [
-      entry('BtnStory', spoken(11283)),
-      entry('BtnBuildInfo', spoken(11282)),
+      entry('BtnStory', spoken(Say.buildingStories)),
+      entry('BtnBuildInfo', spoken(Say.aboutBuilding)),
       upgradeEntry(building),
-      entry('RewardPageBtn', spoken(10064)),
-      ...(next ? [entry('Box_Head_Button', spoken(11496, next.level, cardName(next.card)))] : []),
+      entry('RewardPageBtn', spoken(Say.levelGifts)),
+      ...(next ? [entry('Box_Head_Button', spoken(Say.levelBringsPerson, next.level, cardName(next.card)))] : []),
       ...helpAndRankEntries(building),
     ];
   }
@@ -99,8 +103,8 @@ export class EntertainmentBuildingMethod extends PanelMethod {
         entry(
           'BtnBuildInfo2',
           buildingName(building.buildingId),
-          spoken(10070, building.level),
-          spoken(10665, level?.score ?? 0),
+          spoken(Say.level, building.level),
+          spoken(Say.score, level?.score ?? 0),
           ...values.flatMap(({ Name, value }) => [Name, value]),
         ),
       ];
@@ -110,11 +114,11 @@ export class EntertainmentBuildingMethod extends PanelMethod {
       giftsOf(building).map((gift, index) => {
         const { level, isTaken, isReady, things } = gift;
         const words = [
-          spoken(10474, level),
-          ...(isReady ? [spoken(10107)] : []),
-          ...(isTaken ? [spoken(10109)] : []),
+          spoken(Say.giftForLevel, level),
+          ...(isReady ? [spoken(Say.ready)] : []),
+          ...(isTaken ? [spoken(Say.alreadyCollected)] : []),
           game.ItemManager.getListTTSByItemList(things),
-          ...(isReady ? [spoken(10110)] : []),
+          ...(isReady ? [spoken(Say.tapToCollect)] : []),
         ];
         return rowEntry('Box_Reward_1', index, gift, ...words);
       }),

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -17,9 +18,9 @@ const CLOCK = 'AFK_Time';
 
 /** The three facts about a reward, with their names and explanations. */
 const facts = [
-  { name: 12156, words: 12159 },
-  { name: 12157, words: 12160 },
-  { name: 12158, words: 12161 },
+  { name: Show.waitingForYou, words: Show.whatWaitingMeans },
+  { name: Show.whileYouAreAway, words: Show.whatBuildingEarns },
+  { name: Show.rankBonus, words: Show.whatRankBonusMeans },
 ] as const;
 
 /** The place of a building on its board, and its idle reward. */
@@ -36,7 +37,7 @@ export class IdleReward {
     RewardBtn: () => {
       const building = this.#record;
       if (!building) return;
-      if (elapsed(building) < IDLE_READY) this.ctrl.refuse(text(12155), spoken(11658));
+      if (elapsed(building) < IDLE_READY) this.ctrl.refuse(text(Show.letItGrow), spoken(Say.letItGrow));
       else game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
     },
     CountBtn: () => this.#explain(0),
@@ -65,8 +66,8 @@ export class IdleReward {
       'RewardBox.Count': Icon,
       'RewardBox.Time': Icon,
       'RewardBox.Level': Icon,
-      'RewardBox.TimeLabel': text(12153, reward.count, reward.time),
-      'RewardBox.LevelLabel': text(10758, exact(100 * factorOf(building))),
+      'RewardBox.TimeLabel': text(Show.amountEvery, reward.count, reward.time),
+      'RewardBox.LevelLabel': text(Show.percent, exact(100 * factorOf(building))),
     });
     game.TimerManager.addInterval(clock, 1000, () => this.#show(box));
   }
@@ -78,13 +79,15 @@ export class IdleReward {
     return [
       entry(
         'RewardBtn',
-        spoken(11659),
+        spoken(Say.whileYouWereAway),
         ...earningsOf(building),
-        ...(time >= IDLE_FULL ? [spoken(11663)] : []),
-        time < IDLE_READY ? spoken(78012, game.Utilities.formatCountdownTwoUnits(IDLE_READY - time)) : spoken(11664),
-        ...rewards.map(({ time, count, table }) => spoken(11660, time, soMany(count, table))),
-        spoken(11662, exact(100 * factorOf(building))),
-        spoken(11665, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
+        ...(time >= IDLE_FULL ? [spoken(Say.itIsFull)] : []),
+        time < IDLE_READY
+          ? spoken(Say.readyToCollectIn, game.Utilities.formatCountdownTwoUnits(IDLE_READY - time))
+          : spoken(Say.tapToCollectIdle),
+        ...rewards.map(({ time, count, table }) => spoken(Say.earnsEvery, time, soMany(count, table))),
+        spoken(Say.rankBonus, exact(100 * factorOf(building))),
+        spoken(Say.lastCollectedAgo, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
       ),
     ];
   }
@@ -154,7 +157,7 @@ const titleRow = ({ buildingRanking }: BuildingInfo) =>
 export const titleOf = (building: BuildingInfo): string => text(titleRow(building)?.titleId ?? 0);
 
 export const shareOf = ({ buildingRankScore, globalBuildingParams }: BuildingInfo): string =>
-  text(10758, rankShare(buildingRankScore, globalBuildingParams).toFixed(2));
+  text(Show.percent, rankShare(buildingRankScore, globalBuildingParams).toFixed(2));
 
 const factorOf = ({ buildingId, buildingRanking }: BuildingInfo): number =>
   rankFactor(game.JsonTool.findRow('BuildingAFK', buildingId), buildingRanking);

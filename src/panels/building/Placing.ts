@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -45,7 +46,7 @@ export class Placing {
     const place = this.#home.findAndPlaceBuilding(byEar);
     if (place.x < 0) {
       this.#home.setEditMode(false);
-      this.ctrl.refuse(text(10658), spoken(byEar ? 10529 : 10675));
+      this.ctrl.refuse(text(Show.noRoomToBuild), spoken(byEar ? Say.noRoomToBuild : Say.noRoomBySight));
     } else if (byEar) this.#ask(kind.id, place);
     else this.#show(place);
     return place.x >= 0 && !byEar;

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
@@ -57,16 +58,17 @@ export class UpgradeBuildingCtrl extends Panel<'UpgradeBuilding'> {
     const now = stepOf(this.#building)?.now;
     if (!now || !allowsUse(this, now)) return;
     const missing = game.BuildingManager.getCareerCostConsume(buildingId, level);
-    if (missing.length) return this.refuse(text(10487), game.ItemManager.getGainListTTSByItemList(missing));
+    if (missing.length)
+      return this.refuse(text(Show.somethingMissing), game.ItemManager.getGainListTTSByItemList(missing));
     const time = workTime(UPGRADING, table, now, game.BuildingManager.isSeconeCareerBuilding(buildingId));
     if (!time) return this.#begin();
     const closed = game.Utilities.formatCountdownTwoUnits(1000 * time);
-    this.openOver('Dialog', [1, [text(10546), text(10934, closed)], () => this.#begin()]);
+    this.openOver('Dialog', [1, [text(Show.pleaseNote), text(Show.buildingClosesFor, closed)], () => this.#begin()]);
   }
 
   #begin(): void {
     this.clickAudio = 0;
-    game.SoundManager.playEffectById(10095);
+    game.SoundManager.playEffectById(Sound.buildingBegins);
     game.SenderService.C2S_BuildingUpLevel({ building_seq_id: this.curBuildingId });
   }
 

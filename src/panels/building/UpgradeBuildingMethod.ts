@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
@@ -13,18 +14,14 @@ import { isRanked, rewardsAt } from './IdleReward.ts';
 
 type Level = Tables['BuildingLevel'];
 
-// Signs in "ResourceUI".
-const LOCK = 10196;
-const CHECK = 10236;
-
 /** The heights of a value, of the edges around them all, of the button, and of the condition above it. */
 const VALUE = 44;
 const EDGES = 32;
 const FOOT = 88;
 const CONDITION = 56;
 
-/** The gains of the town by an upgrade, in the order of its values, in "TextTTS". */
-const gains = [11292, 11294, 11293];
+/** The gains of the town by an upgrade, in the order of its values. */
+const gains = [Say.tasteRises, Say.comfortRises, Say.joyRises];
 
 export function stepOf(building: BuildingInfo): { now: Level; next: Level } | undefined {
   const [now, next] = [levelRow(building), levelRow(building, 1)];
@@ -48,8 +45,8 @@ export class UpgradeBuildingMethod {
       Image: { visible: !isNew, skin: buildingPicture(now.imageId) },
       Image_1: { visible: isNew, skin: buildingPicture(now.imageId) },
       Image_2: { visible: isNew, skin: buildingPicture(next.imageId) },
-      Label_1: text(10118, building.level),
-      Label_2: text(10118, building.level + 1),
+      Label_1: text(Show.level, building.level),
+      Label_2: text(Show.level, building.level + 1),
       'Content.Values.Box_0.List': values[0] ?? [],
       'Content.Values.Box_1.List': values[1] ?? [],
       'Content.Values': { height: VALUE * Math.max(...values.map(({ length }) => length)) + EDGES },
@@ -63,8 +60,10 @@ export class UpgradeBuildingMethod {
     const [earning] = earningsOf(building, level);
     return [
       ...townValues(level).flatMap(({ Icon, Name, value }) => (value ? { Icon, Name, Value: `${value}` } : [])),
-      { Icon: uiPicture(SCORE_SIGN), Name: text(110027), Value: `${level.score}` },
-      ...(earning ? [{ Icon: artOf(earning).Icon, Name: text(12162, earning.count, earning.time), Value: '' }] : []),
+      { Icon: uiPicture(Picture.score), Name: text(Show.score), Value: `${level.score}` },
+      ...(earning
+        ? [{ Icon: artOf(earning).Icon, Name: text(Show.earnsEvery, earning.count, earning.time), Value: '' }]
+        : []),
     ];
   }
 
@@ -75,7 +74,7 @@ export class UpgradeBuildingMethod {
     const words = unmet ? unmet !== true && unmet.text : reached && colored(reached.text);
     return {
       Label_3: { text: words || '', visible: !!words },
-      'Label_3.Lock': uiPicture(unmet ? LOCK : CHECK),
+      'Label_3.Lock': uiPicture(unmet ? Picture.lock : Picture.doneCheck),
       UpgradeBtn: { gray: !!unmet || game.BuildingManager.getCareerCostConsume(buildingId, level).length > 0 },
     };
   }
@@ -88,17 +87,19 @@ export class UpgradeBuildingMethod {
     return [
       entry(
         'UpgradeBtn',
-        spoken(10277),
-        spoken(10278, building.level + 1),
+        spoken(Say.upgradeBuilding),
+        spoken(Say.toLevel, building.level + 1),
         ...next.index.flatMap((value, i) => (value ? spoken(gains[i] ?? 0, now.index[i], value) : [])),
-        spoken(11295, now.score, next.score),
-        ...earningsOf(building, next).map(({ time, count, table }) => spoken(11660, time, soMany(count, table))),
-        spoken(10642),
+        spoken(Say.scoreRises, now.score, next.score),
+        ...earningsOf(building, next).map(({ time, count, table }) =>
+          spoken(Say.earnsEvery, time, soMany(count, table)),
+        ),
+        spoken(Say.youNeed),
         game.ItemManager.getListTTSByItemList(costOf(building)),
         ...lackWords(costOf(building)),
         ...(unmet && unmet !== true ? [unmet.tts] : []),
-        spoken(10141),
-        spoken(10094),
+        spoken(Say.tapToConfirm),
+        spoken(Say.swipeUpToReturn),
       ),
     ];
   }

@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Picture } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -81,7 +82,7 @@ export function nextCardOf({ buildingId, level: reached }: BuildingInfo) {
 }
 
 /** The signs of the town's values in "ResourceUI". */
-const valueSigns = [10906, 10905, 10904] as const;
+const valueSigns = [Picture.taste, Picture.comfort, Picture.joy] as const;
 
 /** The gains of the town's values by a level of a building. */
 export const townValues = ({ index }: Tables['BuildingLevel']) =>

@@ -1,5 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -92,10 +93,10 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
     const { done, span } = game.CardManager.getLevelProgress(this.card);
     const medals = game.ItemManager.getCardUpgradeItem();
     const price = { types: [medals.type], ids: [medals.id], counts: [count] };
-    if (!span) this.refuse(text(78006));
+    if (!span) this.refuse(text(Show.atHighestLevel));
     if (!span || !allowsUse(this, game.CardManager.getLevelTable(level + 1, id))) return false;
     if (!allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList, firstMissing)) return false;
-    if (done + count > span) this.refuse(text(10442), spoken(10579));
+    if (done + count > span) this.refuse(text(Show.moreThanLevelNeeds), spoken(Say.moreThanLevelNeeds));
     return done + count <= span;
   }
 
@@ -118,14 +119,19 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
     const { card } = this;
     const isHigher = card.level > level;
     const skill = isHigher ? this.#newSkill(card) : '';
-    game.SoundManager.playEffectById(10091);
-    game.TipsManager.showTip(isHigher ? 10535 : 10060);
-    if (skill) game.TipsManager.showTip(text(12151, skill));
+    game.SoundManager.playEffectById(Sound.trained);
+    game.TipsManager.showTip(isHigher ? Show.levelRises : Show.experienceGained);
+    if (skill) game.TipsManager.showTip(text(Show.newSkill, skill));
     const isOpen = !game.RoleManager.checkCondition(game.CardManager.getLevelTable(card.level + 1, card.id));
     if (this.layer === 'Experience') this.show(isOpen && medalsFor(card) ? 'Experience' : undefined);
     else this.refresh();
-    const gain = isHigher ? '' : text(10060);
-    const news = [gain, spoken(10262, card.level), skill && spoken(11655, skill), this.layer && this.getTTS()];
+    const gain = isHigher ? '' : text(Show.experienceGained);
+    const news = [
+      gain,
+      spoken(Say.staffNowAtLevel, card.level),
+      skill && spoken(Say.newSkill, skill),
+      this.layer && this.getTTS(),
+    ];
     game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
   }
 
@@ -150,7 +156,11 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
 
   protected openUpStar(): void {
     if (!allowsFeature(this, FEATURE.starUp)) return;
-    if (!nextStar(this.card)) return this.refuse(spoken(10376), [spoken(10376), spoken(10260)].join(','));
+    if (!nextStar(this.card))
+      return this.refuse(
+        spoken(Say.allStarsReached),
+        [spoken(Say.allStarsReached), spoken(Say.nothingMoreToReach)].join(','),
+      );
     this.show('UpStar');
     this.speakCurTTS();
   }
@@ -174,6 +184,6 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
 
   protected override counts(direction: Direction, fingers: 1 | 2): boolean {
     const isCounting = this.layer === 'Experience' && this.curLevel === 3;
-    return isCounting && this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));
+    return isCounting && this.#choice.swipe(this, direction, fingers, (count) => spoken(Say.countChosen, count));
   }
 }

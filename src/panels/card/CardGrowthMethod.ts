@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -47,9 +48,15 @@ function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
     SkillBtn: { visible: false },
   });
   return [
-    ...(before.score === after.score ? [] : [value(10420, text(110027), card.score)]),
-    ...(opensLevels(before, after) ? [value(10903, text(12165), limitOf(card))] : []),
-    { Icon: uiPicture(11108), Name: skill?.name ?? '', Value: '', SkillBtn: { visible: true }, data: skill },
+    ...(before.score === after.score ? [] : [value(Picture.score, text(Show.score), card.score)]),
+    ...(opensLevels(before, after) ? [value(Picture.arrowUp, text(Show.highestLevel), limitOf(card))] : []),
+    {
+      Icon: uiPicture(Picture.starWithSkill),
+      Name: skill?.name ?? '',
+      Value: '',
+      SkillBtn: { visible: true },
+      data: skill,
+    },
   ];
 }
 
@@ -70,7 +77,7 @@ export class CardGrowthMethod extends PanelMethod {
     fill(root.find('Experience'), {
       ...artIn('Item', medals),
       Name: nameOf(medals.table),
-      Number: text(10076, count),
+      Number: text(Show.owned, count),
       'Quantity.Slider': { min: 0, max: most, value: most },
     });
     CardGrowthMethod.drawCount(root, card, most);
@@ -81,17 +88,17 @@ export class CardGrowthMethod extends PanelMethod {
     const { done, span } = game.CardManager.getLevelProgress(card);
     const added = game.StringUtil.getColorText(String(count), '#77ca1d');
     fill(root.find('Experience'), {
-      'Quantity.Number': text(20053, count, medalsFor(card)),
+      'Quantity.Number': text(Show.outOf, count, medalsFor(card)),
       ExpectBar: { value: (done + count) / span },
       'ExpectBar.CurBar': { value: done / span },
-      'ExpectBar.CurBar.Label': text(20039, done, added, span),
+      'ExpectBar.CurBar.Label': text(Show.expectedProgress, done, added, span),
     });
   }
 
   static initPracticeByA11y(count: number): FocusItem[] {
     const medals = game.ItemManager.getCardUpgradeItem();
     const given = soMany(count, medals.table);
-    return [entry('ConfirmBtn', spoken(11143, given, medals.count), spoken(10002))];
+    return [entry('ConfirmBtn', spoken(Say.giveMedals, given, medals.count), spoken(Say.swipeToAdjust))];
   }
 
   // ---- the next star ----
@@ -134,7 +141,7 @@ export class CardGrowthMethod extends PanelMethod {
     const [first] = demandsOf(next);
     const met = first ? colored(first.text) : '';
     fill(box, {
-      'Tips.Lock': uiPicture(unmet ? 10196 : 10236),
+      'Tips.Lock': uiPicture(unmet ? Picture.lock : Picture.doneCheck),
       'Tips.Label': unmet && unmet !== true ? unmet.text : met,
       UpStarBtn: { gray: !!unmet },
     });
@@ -163,20 +170,20 @@ export class CardGrowthMethod extends PanelMethod {
     const after = withStar(card);
     const skills = [skillOf(card), skillOf(after)];
     const words = [
-      spoken(10010),
+      spoken(Say.confirmUse),
       ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
       ...lackWords(entriesOf(next)),
       // Conditions that are met aren't said.
       ...demandsOf(next)
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))
         .map(({ tts }) => tts),
-      spoken(10268, starName(after), after.star),
-      spoken(11405),
+      spoken(Say.leadsToStar, starName(after), after.star),
+      spoken(Say.itBrings),
     ];
-    if (opensLevels(card, after)) words.push(spoken(11406, limitOf(after)));
-    words.push(spoken(11407, after.score - card.score));
+    if (opensLevels(card, after)) words.push(spoken(Say.levelsUpTo, limitOf(after)));
+    words.push(spoken(Say.scoreUp, after.score - card.score));
     const [old, now] = skills.map((skill) => `${skill?.name}, ${skill?.desc}`);
-    if (skills[0]?.skillId[0] !== skills[1]?.skillId[0]) words.push(spoken(11669, old, now));
-    return [entry('UpStarBtn', ...words, spoken(11409))];
+    if (skills[0]?.skillId[0] !== skills[1]?.skillId[0]) words.push(spoken(Say.skillChanges, old, now));
+    return [entry('UpStarBtn', ...words, spoken(Say.tapForStar))];
   }
 }

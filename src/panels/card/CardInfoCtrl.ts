@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { STEP_BACK, TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -13,7 +13,7 @@ import { GOAL } from '../../rules/goals.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
 import { allowsPayment, allowsUse, firstMissing } from '../shared/allows.ts';
 import { at } from '../shared/Errand.ts';
-import { ENOUGH, REWARD } from '../shared/news.ts';
+
 import { cardName } from '../shared/staffCard.ts';
 import { asOwned } from '../shared/thing.ts';
 import { CardGrowth, type Layer } from './CardGrowth.ts';
@@ -135,9 +135,9 @@ export class CardInfoCtrl extends CardGrowth {
 
   override readonly news: News = {
     List_1: ({ id, page }: { id: number; page: Page }) =>
-      page === 'Info' ? cardNews(id) : page === 'Story' && due('cardStory', [id]) && REWARD,
-    'Info.Box_1.UpgradeBtn': () => due('cardLevel', this.id) && ENOUGH,
-    'Info.Box_1.StarBtn': () => due('cardStar', this.id) && ENOUGH,
+      page === 'Info' ? cardNews(id) : page === 'Story' && due('cardStory', [id]) && Say.rewardToCollect,
+    'Info.Box_1.UpgradeBtn': () => due('cardLevel', this.id) && Say.haveWhatItTakes,
+    'Info.Box_1.StarBtn': () => due('cardStar', this.id) && Say.haveWhatItTakes,
     'Info.Box_2.RecruitBtn': () => due('recruit', this.id),
     'ListStory.Open.RewardBtn': ({ cardId, order }: Tables['CardStoryCfg']) => due('cardStory', [cardId, order]),
   };
@@ -189,10 +189,10 @@ export class CardInfoCtrl extends CardGrowth {
 
   /** Only the player's own cards have stories to tell. */
   #turnTo(page: Page): void {
-    if (page === 'Story' && !this.card.level) return this.refuse(text(76314));
+    if (page === 'Story' && !this.card.level) return this.refuse(text(Show.storiesComeLater));
     this.#page = page;
     this.draw();
-    game.SoundManager.playEffectById(TAB_TURNS);
+    game.SoundManager.playEffectById(Sound.tab);
     this.enter(2, 0);
     this.speakStep();
   }
@@ -204,7 +204,7 @@ export class CardInfoCtrl extends CardGrowth {
     if (!next) return;
     const arrow = this.panel.find(`Info.Page_${by === 1 ? 2 : 1}`);
     if (!tweens.moves(arrow)) tweens.to(arrow, { y: arrow.y - 5 }, 100, { repeat: 1, yoyo: true });
-    this.clickAudio = by === 1 ? 10007 : 10006;
+    this.clickAudio = by === 1 ? Sound.previousPage : Sound.nextPage;
     this.id = next.id;
     this.#page = 'Info';
     this.refresh();
@@ -260,7 +260,7 @@ export class CardInfoCtrl extends CardGrowth {
   /** On a layer, the way back closes the layer. */
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.layer === 'Gain') {
-      game.SoundManager.playEffectById(STEP_BACK);
+      game.SoundManager.playEffectById(Sound.back);
       return this.#endWelcome();
     }
     if (this.layer) {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { pictureOf, portrait, uiPicture } from '../../core/uiPicture.ts';
@@ -17,9 +18,9 @@ import { nextStar } from './CardGrowthMethod.ts';
 
 /** The pages in the order of their tabs, with the numbers that notices use. */
 export const pages = [
-  { page: 'Info', name: 20027, picture: 10305, index: 0 },
-  { page: 'Skill', name: 12108, picture: 11107, index: 2 },
-  { page: 'Story', name: 20028, picture: 10306, index: 1 },
+  { page: 'Info', name: Show.aboutPerson, picture: Picture.card, index: 0 },
+  { page: 'Skill', name: Show.skills, picture: Picture.tools, index: 2 },
+  { page: 'Story', name: Show.staffStories, picture: Picture.book, index: 1 },
 ] as const;
 
 export type Page = (typeof pages)[number]['page'];
@@ -61,7 +62,7 @@ function demands(row: Conditions & Priced) {
       const isEnough = (thing.havingCount ?? 0) >= thing.count;
       const count = colored(`×${thing.count}`, isEnough);
       return {
-        Label: `${text(12143)} ${pictureOf(thing.table, 45)}${count}`,
+        Label: `${text(Show.bring)} ${pictureOf(thing.table, 45)}${count}`,
         State: { visible: isEnough },
         ItemBtn: { visible: true },
         data: thing,
@@ -109,7 +110,7 @@ export class CardInfoMethod extends PanelMethod {
       ...pictureOfCard(card),
       Score: card.score,
       Stage: starName(card),
-      Level: text(10118, card.level),
+      Level: text(Show.level, card.level),
       LevelBar: { value: span > 0 ? done / span : 1 },
       Exp: span > 0 ? `${done}/${span}` : '-/-',
       Des: describe(card),
@@ -151,7 +152,11 @@ export class CardInfoMethod extends PanelMethod {
   }
 
   static initTabsByA11y({ id, level, table }: CardRecord): FocusItem[] {
-    const words = { Info: spoken(10254, cardName(table)), Skill: spoken(11612), Story: spoken(10255) };
+    const words = {
+      Info: spoken(Say.aboutPerson, cardName(table)),
+      Skill: spoken(Say.skills),
+      Story: spoken(Say.staffStories),
+    };
     return pages
       .filter(({ page }) => level || page !== 'Story')
       .map(({ page }, index) => rowEntry('Button_List_1', index, { id, page }, words[page]));
@@ -159,21 +164,28 @@ export class CardInfoMethod extends PanelMethod {
 
   static initInfoByA11y(card: CardRecord): FocusItem[] {
     if (!card.level) return [CardInfoMethod.#invitation(card)];
-    const star = [spoken(10265, starName(card)), spoken(10248, card.star)];
+    const star = [spoken(Say.staffStage, starName(card)), spoken(Say.staffStars, card.star)];
     return [
       entry('BaseInfoBtn', CardInfoMethod.sayWho(card)),
-      entry('UpgradeBtn', spoken(10257), spoken(10247, card.level), ...CardInfoMethod.#practice(card)),
-      entry('StarBtn', spoken(10266), ...star, spoken(nextStar(card) ? 10259 : 10376)),
-      entry('CareerBtn', spoken(11424)),
+      entry('UpgradeBtn', spoken(Say.practice), spoken(Say.staffLevel, card.level), ...CardInfoMethod.#practice(card)),
+      entry(
+        'StarBtn',
+        spoken(Say.nextStar),
+        ...star,
+        spoken(nextStar(card) ? Say.tapForStarCosts : Say.allStarsReached),
+      ),
+      entry('CareerBtn', spoken(Say.trades)),
     ];
   }
 
   /** What the card's level still takes, or why it can't rise. */
   static #practice(card: CardRecord): string[] {
     const { done, span } = game.CardManager.getLevelProgress(card);
-    if (!span) return [text(78006)];
+    if (!span) return [text(Show.atHighestLevel)];
     const unmet = game.RoleManager.checkCondition(game.CardManager.getLevelTable(card.level + 1, card.id));
-    return unmet && unmet !== true ? [unmet.tts] : [spoken(10859, span - done), spoken(10860)];
+    return unmet && unmet !== true
+      ? [unmet.tts]
+      : [spoken(Say.levelStillTakes, span - done), spoken(Say.tapToPractise)];
   }
 
   static #invitation(card: CardRecord): FocusItem {
@@ -181,14 +193,14 @@ export class CardInfoMethod extends PanelMethod {
     const trade = tradeOf(card.table);
     const words = game.RoleManager.checkCondition(row)
       ? [
-          spoken(10245, cardName(card.table)),
-          spoken(10253),
-          spoken(10250, qualityName(card)),
-          spoken(10249, trade.name),
-          spoken(10271),
+          spoken(Say.staffName, cardName(card.table)),
+          spoken(Say.notOnTeamYet),
+          spoken(Say.staffQuality, qualityName(card)),
+          spoken(Say.staffTrade, trade.name),
+          spoken(Say.tapToHearNeeds),
         ]
-      : [spoken(11423, trade.name), trade.words, ...CardInfoMethod.#price(row)];
-    return entry('RecruitBtn', spoken(10274), ...words, whenToCome(card));
+      : [spoken(Say.tradeName, trade.name), trade.words, ...CardInfoMethod.#price(row)];
+    return entry('RecruitBtn', spoken(Say.invite), ...words, whenToCome(card));
   }
 
   /** The missing things, or else the whole price; some cards are free. */
@@ -197,28 +209,30 @@ export class CardInfoMethod extends PanelMethod {
     const missing = price.filter(({ count, havingCount = 0 }) => havingCount < count);
     const things = missing.length ? missing : price;
     const words = things.length
-      ? [spoken(11075, game.ItemManager.getListTTSByItemList(things), things[0]?.havingCount)]
+      ? [spoken(Say.invitingTakes, game.ItemManager.getListTTSByItemList(things), things[0]?.havingCount)]
       : [];
-    return missing.length ? words : [...words, spoken(11076)];
+    return missing.length ? words : [...words, spoken(Say.tapToInvite)];
   }
 
   static sayWho(card: CardRecord): string {
-    const name = spoken(10245, cardName(card.table));
-    return [name, spoken(10250, qualityName(card)), spoken(10246, card.score), describe(card)].join(',');
+    const name = spoken(Say.staffName, cardName(card.table));
+    return [name, spoken(Say.staffQuality, qualityName(card)), spoken(Say.staffScore, card.score), describe(card)].join(
+      ',',
+    );
   }
 
   static initGainByA11y(card: CardRecord): FocusItem[] {
     return [
       entry(
         'SpeakGainBtn',
-        spoken(10038),
-        spoken(10273),
-        spoken(10245, cardName(card.table)),
-        spoken(10250, qualityName(card)),
-        spoken(10249, tradeOf(card.table).name),
+        spoken(Say.youReceived),
+        spoken(Say.staff),
+        spoken(Say.staffName, cardName(card.table)),
+        spoken(Say.staffQuality, qualityName(card)),
+        spoken(Say.staffTrade, tradeOf(card.table).name),
         tradeOf(card.table).words,
-        spoken(10246, card.score),
-        spoken(10039),
+        spoken(Say.staffScore, card.score),
+        spoken(Say.rereadOrGoBack),
       ),
     ];
   }
@@ -226,7 +240,7 @@ export class CardInfoMethod extends PanelMethod {
   static initTradesByA11y({ table }: CardRecord): FocusItem[] {
     return CardInfoMethod.trades.map((trade, index) => {
       const words = [text(trade.nameId), text(trade.careerDesTextId)];
-      if (trade.id === table.career) words.push(spoken(11425));
+      if (trade.id === table.career) words.push(spoken(Say.ownTrade));
       return rowEntry('Button_List_Career', index, undefined, ...words);
     });
   }
@@ -246,7 +260,7 @@ export function welcome(root: RootOf<'CardInfo'>, { table }: CardRecord): void {
   const { heightType = 2, speechGet } = looksOf(table);
   const { x, y, size } = places[heightType] ?? { x: 11, y: 166, size: 3 };
   const light = root.find('Gain.Light');
-  game.SoundManager.playEffectById(10090);
+  game.SoundManager.playEffectById(Sound.joinsTeam);
   if (speechGet) game.SoundManager.playDialogueById(speechGet);
   fill(root, { 'Gain.Icon': { x, y, scale: { x: size, y: size } } });
   light.fill({ angle: 0, scale: { x: 0.4, y: 0.4 } });

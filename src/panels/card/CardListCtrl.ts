@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, text } from '../../core/words.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
@@ -102,7 +103,7 @@ export class CardListCtrl extends GuidedPanel<'CardList'> {
   /** Players who go back from the cards come to the entry that listed them. */
   #listAnew(entry: number): void {
     this.#draw();
-    if (!this.#cards.length) this.refuse(text(10069));
+    if (!this.#cards.length) this.refuse(text(Show.empty));
     this.enter(1, entry);
     this.enter(2, 0);
     if (this.#cards.length) this.speakStep();

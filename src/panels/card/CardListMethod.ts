@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -8,14 +9,14 @@ import { badgeOf, cardName, drawStaffCard, drawStars, tradeOf } from '../shared/
 
 /** The ways to sort the cards, with their shown and spoken names. */
 const sorts = [
-  { name: 20023, picture: 10357, said: 11792 },
-  { name: 20024, picture: 10353, said: 11793 },
-  { name: 20025, picture: 10356, said: 11794 },
+  { name: Show.staffByScore, picture: Picture.medal, said: Say.staffByScore },
+  { name: Show.staffByLevel, picture: Picture.levels, said: Say.staffByLevel },
+  { name: Show.staffByStars, picture: Picture.star, said: Say.staffByStars },
 ] as const;
 
-const score = ({ score }: CardListEntry) => spoken(10246, score);
-const level = ({ level }: CardListEntry) => spoken(10247, level);
-const stars = ({ star }: CardListEntry) => spoken(10248, star);
+const score = ({ score }: CardListEntry) => spoken(Say.staffScore, score);
+const level = ({ level }: CardListEntry) => spoken(Say.staffLevel, level);
+const stars = ({ star }: CardListEntry) => spoken(Say.staffStars, star);
 
 /** The order in which a card's numbers are said, by the way of sorting. */
 const numbers = [
@@ -25,9 +26,9 @@ const numbers = [
 ] as const;
 
 function possibleStep({ id, level }: CardListEntry): string[] {
-  if (!level) return [spoken(10253)];
-  if (game.CardManager.canUpStar(id)) return [spoken(10251)];
-  return game.CardManager.hasStoryReward(id) ? [spoken(10252)] : [];
+  if (!level) return [spoken(Say.notOnTeamYet)];
+  if (game.CardManager.canUpStar(id)) return [spoken(Say.readyForNextStar)];
+  return game.CardManager.hasStoryReward(id) ? [spoken(Say.storyBringsReward)] : [];
 }
 
 export class CardListMethod extends PanelMethod {
@@ -53,7 +54,7 @@ export class CardListMethod extends PanelMethod {
     fill(box, {
       Badge: { visible: isOwned, skin: badgeOf(card.table) },
       Level: { visible: isOwned },
-      'Level.Label': text(10118, card.level),
+      'Level.Label': text(Show.level, card.level),
       Star: { visible: isOwned },
       Upgrade: { visible: game.CardManager.canUpStar(card.id) },
     });
@@ -66,8 +67,8 @@ export class CardListMethod extends PanelMethod {
 
   static initTabsByA11y(filter: number): FocusItem[] {
     const tabs = sorts.map(({ said }, index) => rowEntry('Button_List_1', index, index, spoken(said)));
-    const filters = [72073, 72074].map((said, index) => {
-      const state = filter === index + 1 ? [spoken(11644), spoken(72075)] : [];
+    const filters = [Say.onlyYourTeam, Say.onlyStillToCome].map((said, index) => {
+      const state = filter === index + 1 ? [spoken(Say.chosen), spoken(Say.tapForAll)] : [];
       return entry(`SelectBtn_${index + 1}`, spoken(said), ...state);
     });
     return [...tabs, ...filters, helpEntry()];
@@ -76,11 +77,11 @@ export class CardListMethod extends PanelMethod {
   static initCardsByA11y(cards: readonly CardListEntry[], sort: number): FocusItem[] {
     return cards.map((card, index) => {
       const words = [
-        spoken(10245, cardName(card.table)),
+        spoken(Say.staffName, cardName(card.table)),
         ...possibleStep(card),
         ...(card.level ? (numbers[sort] ?? []).map((say) => say(card)) : []),
-        spoken(10249, tradeOf(card.table).name),
-        spoken(10250, game.CardManager.getTextByQuality(card.table.quality ?? 0)),
+        spoken(Say.staffTrade, tradeOf(card.table).name),
+        spoken(Say.staffQuality, game.CardManager.getTextByQuality(card.table.quality ?? 0)),
       ];
       return rowEntry('Button_List_2', index, card, ...words);
     });

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -20,8 +21,8 @@ const BEFORE_SKILLS = 3;
 
 /** The looks of skills that came with a level, and of those that came with a star. */
 const looks = [
-  { ground: 11103, band: 11124, sign: 11123 },
-  { ground: 11106, band: 11125, sign: 11126 },
+  { ground: Picture.skillCell, band: Picture.jadeSkillBand, sign: Picture.skillByLevel },
+  { ground: Picture.goldSkillCell, band: Picture.brownSkillBand, sign: Picture.skillByStar },
 ] as const;
 
 /** The stories up to the first missing number. */
@@ -45,7 +46,7 @@ const hurdles = (story: Story, sense: 'text' | 'tts'): string[] =>
 
 /** Each effect on a line of its own. */
 function inLines(desc: string): string {
-  const point = `<img src='${uiPicture(10064)}' width='18' height='13'/> `;
+  const point = `<img src='${uiPicture(Picture.blossom)}' width='18' height='13'/> `;
   return desc
     .split('。')
     .map((line) => point + line)
@@ -58,7 +59,7 @@ const allOf = ({ id, level, star }: CardRecord) => game.CardManager.getCardLeven
 const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean =>
   currentOf(card).some((skill) => skill.skillId[0] === id);
 
-const storyTitles = [20031, 20032, 20033] as const;
+const storyTitles = [Show.comingToTown, Show.smallFear, Show.quietPride] as const;
 
 export class CardPagesMethod extends PanelMethod {
   static initStories(root: RootOf<'CardInfo'>, card: CardRecord): void {
@@ -86,8 +87,8 @@ export class CardPagesMethod extends PanelMethod {
     const page = root.find('Skill');
     fill(page, {
       'Info.Head': portrait(head),
-      'Info.Score': text(12104, card.score),
-      'Info.Growth': card.table.growthValue ? text(12105, card.table.growthValue) : '',
+      'Info.Score': text(Show.scoreNow, card.score),
+      'Info.Growth': card.table.growthValue ? text(Show.skill, card.table.growthValue) : '',
       'Info.CareerIcon': uiPicture(career),
       'Info.Career': trade.name,
       'Info.Des': trade.words,
@@ -124,10 +125,10 @@ export class CardPagesMethod extends PanelMethod {
 
   static initStoriesByA11y(card: CardRecord): FocusItem[] {
     return storiesOf(card).map((story, index) => {
-      const words = [spoken(10275, story.order)];
-      if (game.RoleManager.checkCondition(story)) words.push(spoken(10101), ...hurdles(story, 'tts'));
+      const words = [spoken(Say.storyNumber, story.order)];
+      if (game.RoleManager.checkCondition(story)) words.push(spoken(Say.locked), ...hurdles(story, 'tts'));
       else {
-        if (game.CardManager.canReceiveStoryReward(card.id, story.order)) words.push(spoken(10110));
+        if (game.CardManager.canReceiveStoryReward(card.id, story.order)) words.push(spoken(Say.tapToCollect));
         words.push(storyText(story));
       }
       return rowEntry('RewardBtn', index, story, ...words);
@@ -136,21 +137,21 @@ export class CardPagesMethod extends PanelMethod {
 
   static initSkillsByA11y(card: CardRecord): FocusItem[] {
     const trade = tradeOf(card.table);
-    const say = ({ name, desc }: CardSkillEntry) => [spoken(11604, name), spoken(11605, desc)];
+    const say = ({ name, desc }: CardSkillEntry) => [spoken(Say.skillName, name), spoken(Say.skillDescription, desc)];
     return [
       entry(
         'InfoArea',
         cardName(card.table),
-        spoken(11613, card.score),
-        ...(card.table.growthValue ? [spoken(11601, card.table.growthValue)] : []),
-        spoken(11602, trade.name, trade.words),
+        spoken(Say.scoreNow, card.score),
+        ...(card.table.growthValue ? [spoken(Say.skill, card.table.growthValue)] : []),
+        spoken(Say.tradeAndDescription, trade.name, trade.words),
       ),
-      entry('CurrentArea', spoken(11603), ...currentOf(card).flatMap(say), spoken(11628)),
-      entry('SkillTitle', text(12107)),
+      entry('CurrentArea', spoken(Say.inEffectNow), ...currentOf(card).flatMap(say), spoken(Say.swipeForAllSkills)),
+      entry('SkillTitle', text(Show.allSkills)),
       ...allOf(card).map((skill, index) => {
         const [name = '', desc = ''] = say(skill);
-        const since = spoken(skill.type === BY_LEVEL ? 11606 : 11607, skill.level);
-        const words = [name, since, desc, ...(isCurrent(card, skill) ? [spoken(11609)] : [])];
+        const since = spoken(skill.type === BY_LEVEL ? Say.fromLevel : Say.fromStars, skill.level);
+        const words = [name, since, desc, ...(isCurrent(card, skill) ? [spoken(Say.skillInEffect)] : [])];
         return rowEntry('SkillArea', index, skill, ...words);
       }),
     ];

@@ -1,5 +1,5 @@
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { errorText, spoken, text } from '../../core/words.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -7,14 +7,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { speedUpPrice } from '../../rules/speedUp.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import {
-  allowsOrder,
-  allowsPayment,
-  allowsPrice,
-  allowsRoomForAll,
-  GEM_QUESTION,
-  offerGems,
-} from '../shared/allows.ts';
+import { allowsOrder, allowsPayment, allowsPrice, allowsRoomForAll, offerGems } from '../shared/allows.ts';
 import { tellBrought } from '../shared/brought.ts';
 import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
@@ -72,7 +65,7 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
   }
 
   override get openSound(): number {
-    return GEM_QUESTION;
+    return Sound.gemQuestion;
   }
 
   /** The time until the question is pointless: the work has finished by itself, or the raffle is over. */
@@ -87,14 +80,15 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_BuyGoods: () => this.#answer(spoken(10575)),
-    S2C_Role_BuyEnergy: () => this.#answer(spoken(10575) + spoken(10699, game.RoleManager.getEnergy())),
+    S2C_BuyGoods: () => this.#answer(spoken(Say.youBoughtIt)),
+    S2C_Role_BuyEnergy: () =>
+      this.#answer(spoken(Say.youBoughtIt) + spoken(Say.energyNow, game.RoleManager.getEnergy())),
     S2C_BuildingSpeedUp: ({ data }) => this.#answer(spentText(data.cost_info)),
     S2C_SpeedUpProduction: ({ data }) => this.#answer(spentText(data.cost_info)),
     S2C_CargoShipSpeedup: ({ data }) => this.#answer(spentText(data.cost_info)),
     S2C_LearnSpeedUp: ({ data }) => this.#answer(spentText(data.cost_info)),
     S2C_BountyTaskSpeedup: ({ data }) => {
-      game.TipsManager.showTip(12138);
+      game.TipsManager.showTip(Show.speedingUpTask);
       this.#answer(spentText(data.cost_info));
     },
     S2C_OrdersHelpNotice: ({ data }) => {
@@ -127,7 +121,7 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
 
   /** Until the server has answered, the player can only leave, so that nothing is bought twice. */
   override onClick(target: { name: string }, extra?: object): void {
-    if (this.#awaited && target.name !== 'BackButton') this.clickAudio = REFUSAL;
+    if (this.#awaited && target.name !== 'BackButton') this.clickAudio = Sound.refused;
     else super.onClick(target, extra);
   }
 
@@ -179,18 +173,18 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     const data = game.ItemManager.getItem(LUNCH_BOX);
     const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: LUNCH_BOX, use_count });
     if (data) return this.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
-    if (game.AccessHandler.isAccessibility) return game.TTSManager.publicTTS(10004);
+    if (game.AccessHandler.isAccessibility) return game.TTSManager.publicTTS(Say.empty);
     const table = game.JsonTool.getExcelData('ItemCfg', LUNCH_BOX);
     this.openOver('Dialog', [5, [{ type: ITEM, id: LUNCH_BOX, count: 0, table }]]);
   }
 
   #buyEnergy(): void {
     const { next } = energyOffers();
-    if (!next) return this.refuse(text(10299), spoken(10700));
+    if (!next) return this.refuse(text(Show.enoughForToday), spoken(Say.noMoreEnergyToday));
     const { costId: ids, costCount: counts, rewardCount } = next;
     if (!allowsPrice(this, { types: [CURRENCY], ids, counts })) return;
     const buy = () => this.#ask(() => game.SenderService.C2S_Role_BuyEnergy());
-    this.openOver('Dialog', [1, ['', text(10693, counts[0], rewardCount[0])], buy, undefined, true]);
+    this.openOver('Dialog', [1, ['', text(Show.reallyBuyEnergy, counts[0], rewardCount[0])], buy, undefined, true]);
   }
 
   // ---- what the server says ----

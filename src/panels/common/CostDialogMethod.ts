@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -17,11 +18,10 @@ import { type PriceCell, priceCells } from '../shared/thing.ts';
 export const LUNCH_BOX = 402001;
 
 const titles: { readonly [kind in Cost]?: number } = {
-  [Cost.Energy]: 10544,
-  [Cost.Items]: 10487,
-  [Cost.Order]: 10368,
+  [Cost.Energy]: Show.moreEnergy,
+  [Cost.Items]: Show.somethingMissing,
+  [Cost.Order]: Show.buyWhatIsMissing,
 };
-const SPEED_UP = 10549;
 
 /** The height of the count below the button that buys energy. */
 const COUNT = 36;
@@ -76,15 +76,15 @@ export class CostDialogMethod extends PanelMethod {
   static initCostUI(root: RootOf<'CostDialog'>, price: ThingLists, kind: Cost, work = ''): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
     const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
-    const offer = kind === Cost.Items ? text(10368) : work;
+    const offer = kind === Cost.Items ? text(Show.buyWhatIsMissing) : work;
     fill(root, {
-      'Cost.Title.Label': text(titles[kind] ?? SPEED_UP),
+      'Cost.Title.Label': text(titles[kind] ?? Show.finishNow),
       'Cost.BuyBtn': {
         visible: kind !== Cost.Energy && !unsold,
         label: String(gems),
         gray: !isForItems(kind) && game.ItemManager.getCurrencyCount(GEMS) < gems,
       },
-      'Cost.Tips': { visible: !!(unsold || offer), text: unsold ? text(12701, unsold) : offer },
+      'Cost.Tips': { visible: !!(unsold || offer), text: unsold ? text(Show.notSoldForGems, unsold) : offer },
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
@@ -104,9 +104,9 @@ export class CostDialogMethod extends PanelMethod {
     const offers = last?.id ?? 0;
     const food = nameOf(game.JsonTool.getExcelData('ItemCfg', LUNCH_BOX));
     fill(root, {
-      'Cost.BzBtn': { visible, label: text(10545, food), gray: !game.ItemManager.getItem(LUNCH_BOX) },
+      'Cost.BzBtn': { visible, label: text(Show.refill, food), gray: !game.ItemManager.getItem(LUNCH_BOX) },
       'Cost.FlBtn': { visible, label: String((next ?? last)?.costCount[0]), gray: !next },
-      'Cost.FlBtn.Count': text(10370, offers - game.RoleManager.getBuyEnergyNum(), offers),
+      'Cost.FlBtn.Count': text(Show.energyOffersLeft, offers - game.RoleManager.getBuyEnergyNum(), offers),
     });
   }
 
@@ -114,7 +114,7 @@ export class CostDialogMethod extends PanelMethod {
   static drawTips(root: RootOf<'CostDialog'>, left: number): void {
     const picture = pictureOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY));
     const time = game.Utilities.formatCountdownTwoUnits(left);
-    fill(root, { 'Cost.Tips': { visible: left > 0, text: text(10656, time, picture) } });
+    fill(root, { 'Cost.Tips': { visible: left > 0, text: text(Show.nextEnergyIn, time, picture) } });
   }
 
   static initCostByA11y(price: ThingLists, kind: Cost, work = ''): FocusItem[] {
@@ -122,27 +122,27 @@ export class CostDialogMethod extends PanelMethod {
     const currency = game.JsonTool.getExcelData('CurrencyCfg', GEMS);
     const gems = soMany(CostDialogMethod.gemsOf(price, kind), currency);
     if (!isForItems(kind)) {
-      const purse = spoken(11780, soMany(game.ItemManager.getCurrencyCount(GEMS), currency));
-      return [priced(gems, 'BuyBtn', spoken(10793), ...(work ? [work] : []), spoken(10373), purse)];
+      const purse = spoken(Say.youHave, soMany(game.ItemManager.getCurrencyCount(GEMS), currency));
+      return [priced(gems, 'BuyBtn', spoken(Say.finishNow), ...(work ? [work] : []), spoken(Say.tapToBuy), purse)];
     }
     const things = CostDialogMethod.lacking(price);
     const unsold = CostDialogMethod.notForSale(price);
     const lacking = game.ItemManager.getListTTSByItemList(things);
     // "Missing" after a price would say that the player can't pay it.
-    if (!unsold) return [priced(spoken(11142, gems), 'BuyBtn', lacking, spoken(10373))];
-    const start = kind === Cost.Order ? [spoken(10346)] : [];
-    return [entry('BuyBtn', ...start, spoken(11146), lacking, text(12701, unsold))];
+    if (!unsold) return [priced(spoken(Say.priceOfMissing, gems), 'BuyBtn', lacking, spoken(Say.tapToBuy))];
+    const start = kind === Cost.Order ? [spoken(Say.notEnoughYet)] : [];
+    return [entry('BuyBtn', ...start, spoken(Say.missing), lacking, text(Show.notSoldForGems, unsold))];
   }
 }
 
 function energyEntries(): FocusItem[] {
   const { next } = energyOffers();
-  const offer = next ? spoken(10703, next.costCount[0]) : spoken(10700);
+  const offer = next ? spoken(Say.energyPrice, next.costCount[0]) : spoken(Say.noMoreEnergyToday);
   const left = coolDownTime();
   const time = game.Utilities.formatCountdownTwoUnits(left);
   return [
-    entry('BzBtn', spoken(11173)),
-    entry('FlBtn', spoken(10362), offer),
-    ...(left ? [entry('ButtonTouch', spoken(11404, time))] : []),
+    entry('BzBtn', spoken(Say.useLunchBox)),
+    entry('FlBtn', spoken(Say.buyEnergy), offer),
+    ...(left ? [entry('ButtonTouch', spoken(Say.nextEnergyIn, time))] : []),
   ];
 }

@@ -1,20 +1,17 @@
 import type { Direction } from '../../core/Direction.ts';
-import { ITEM_SOLD } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node, type Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
+import { allowsPayment, allowsUse } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs, ShownThing } from '../shared/dialogArgs.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { DialogMethod } from './DialogMethod.ts';
-
-/** "Double tap to adjust", in "TextTTS". */
-const ADJUST = 11517;
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
 export class DialogCtrl extends Panel<'Dialog'> {
@@ -39,12 +36,12 @@ export class DialogCtrl extends Panel<'Dialog'> {
     this.#chooseFrom(this.opened[0] === 3 ? this.panel.find('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
-    const how = this.opened[0] === 3 ? [ADJUST] : [];
+    const how = this.opened[0] === 3 ? [Say.tapToAdjust] : [];
     this.sayFirst(DialogMethod.purposeOf(this.opened).join(','), ...how);
   }
 
   override get openSound(): number {
-    return this.opened[0] === 1 && this.opened[4] ? GEM_QUESTION : super.openSound;
+    return this.opened[0] === 1 && this.opened[4] ? Sound.gemQuestion : super.openSound;
   }
 
   override get isSteady(): boolean {
@@ -116,7 +113,7 @@ export class DialogCtrl extends Panel<'Dialog'> {
 
   #sell(): void {
     if (this.opened[0] === 2) this.backFor(this.opened[2]);
-    this.clickAudio = ITEM_SOLD;
+    this.clickAudio = Sound.sold;
   }
 
   #pay({ data }: PayArgs, pay: () => void): void {
@@ -144,7 +141,7 @@ export class DialogCtrl extends Panel<'Dialog'> {
   #askOnceMore(args: CountArgs, count: number): void {
     this.NumberSelect = false;
     const question = DialogMethod.initThirdListByA11y(args, count);
-    const shown = [text(20047), text(20048, count, nameFor(count, args.data.table))] as const;
+    const shown = [text(Show.useItems), text(Show.confirmUse, count, nameFor(count, args.data.table))] as const;
     DialogMethod.initTextUI(this.panel, game.AccessHandler.isAccessibility ? ['', question[0]?.TTS] : shown);
     this.#goInto(question);
   }
@@ -191,7 +188,7 @@ export class DialogCtrl extends Panel<'Dialog'> {
   #listRoutes(): void {
     const thing = this.#thing;
     const routes = thing ? DialogMethod.routeEntries(thing) : [];
-    if (!thing || !routes.length) this.refuse(text(10070), spoken(10007));
+    if (!thing || !routes.length) this.refuse(text(Show.noSourcesNow), spoken(Say.noSourcesNow));
     else if (game.AccessHandler.isAccessibility) this.#goInto(routes);
     else DialogMethod.initGainUIByPanel(this.panel, thing);
   }

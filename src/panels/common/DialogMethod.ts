@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
@@ -61,7 +62,7 @@ export class DialogMethod extends ItemDialog {
       'Title.Bottom': { visible: title !== '' },
       Content_1: main,
       Content_2: second,
-      Confirm: { label: confirm || text(10024) },
+      Confirm: { label: confirm || text(Show.confirm) },
     });
     const words = box.find('Content_1');
     const more = box.find('Content_2').height;
@@ -75,11 +76,11 @@ export class DialogMethod extends ItemDialog {
     const box = root.find('UseBox');
     const isGift = gifts.includes(data.type);
     fill(box, {
-      Label: title || text(10035),
-      ConfirmButton: { label: confirm || text(10049) },
+      Label: title || text(Show.items),
+      ConfirmButton: { label: confirm || text(Show.use) },
       'Info.Name': nameOf(data.table),
       'Info.Des': descriptionOf(data),
-      'Info.Number': text(10076, game.StringUtil.formatNumber(data.count)),
+      'Info.Number': text(Show.owned, game.StringUtil.formatNumber(data.count)),
       'Item.Image_1': { visible: isGift },
       'Item.ShowButton': { visible: isGift },
       'Number.Slider': { min: 0, max: Math.min(data.count, most), value: count || 1 },
@@ -109,7 +110,7 @@ export class DialogMethod extends ItemDialog {
   static purposeOf(opened: DialogArgs): string[] {
     if (opened[0] !== 3) return [];
     const { confirm, data } = opened[1];
-    return [confirm || text(10049), nameOf(data.table)];
+    return [confirm || text(Show.use), nameOf(data.table)];
   }
 
   static initFirstListByA11y(opened: DialogArgs): FocusItem[] {
@@ -118,13 +119,13 @@ export class DialogMethod extends ItemDialog {
         const [, main = '', , , prompt] = opened[1] ?? [];
         // A question without a mark at its end would run into the prompt.
         const end = !main || /[.!?。！？]$/.test(main) ? '' : ',';
-        return [{ ...entry('ConfirmButton', main + end + spoken(prompt || 10032)), price: main }];
+        return [{ ...entry('ConfirmButton', main + end + spoken(prompt || Say.confirmOrGoBack)), price: main }];
       }
       case 2:
         return DialogMethod.itemEntries(opened[1][0]);
       case 3: {
-        const show = gifts.includes(opened[1].data.type) ? [entry('ShowButton', spoken(10019))] : [];
-        return [entry('NumberSelect', spoken(10018)), entry('GainButton', spoken(10006)), ...show];
+        const show = gifts.includes(opened[1].data.type) ? [entry('ShowButton', spoken(Say.details))] : [];
+        return [entry('NumberSelect', spoken(Say.quantity)), entry('GainButton', spoken(Say.howToObtain)), ...show];
       }
       case 5:
         return DialogMethod.gainEntries(opened[1][0]);
@@ -133,7 +134,7 @@ export class DialogMethod extends ItemDialog {
         const price = game.ItemManager.getListTTSByItemList(costs);
         const unmet = game.RoleManager.checkCondition(opened[1].data);
         const lacks = [...lackWords(costs), ...(typeof unmet === 'object' && unmet ? [unmet.tts] : [])];
-        return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lacks, spoken(10032)), price }];
+        return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lacks, spoken(Say.confirmOrGoBack)), price }];
       }
       case 7:
         return DialogMethod.contentEntries(opened[1], 'CloseButton');
@@ -144,10 +145,10 @@ export class DialogMethod extends ItemDialog {
   static initSecondListByA11y(opened: DialogArgs, name: string, count = 1): FocusItem[] {
     if (opened[0] !== 3) return [];
     if (name === 'ShowButton') return DialogMethod.contentEntries([opened[1].data, 1], 'Button_List_2');
-    return [entry('ConfirmButton', spoken(10009, count), spoken(10002))];
+    return [entry('ConfirmButton', spoken(Say.countChosen, count), spoken(Say.swipeToAdjust))];
   }
 
   static initThirdListByA11y({ data }: CountArgs, count: number): FocusItem[] {
-    return [entry('ConfirmButton', spoken(10010), soMany(count, data.table), spoken(10036))];
+    return [entry('ConfirmButton', spoken(Say.confirmUse), soMany(count, data.table), spoken(Say.confirmOrCancel))];
   }
 }

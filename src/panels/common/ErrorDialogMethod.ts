@@ -1,3 +1,4 @@
+import { Say, SayEarly, Show, ShowEarly } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts';
@@ -25,7 +26,7 @@ interface Words {
 export class ErrorDialogMethod extends PanelMethod {
   /** Draws an error, and returns its spoken words. */
   static initTextUI(root: RootOf<'ErrorDialog'>, code: ErrorCode, answer: unknown): string {
-    const { title, message, said = `${message},${earlySpoken(10141)}` } = wordsOf(code, answer);
+    const { title, message, said = `${message},${earlySpoken(SayEarly.tapToConfirm)}` } = wordsOf(code, answer);
     const isUnderAge = code === UNDER_AGE;
     const box = root.find('TextBox');
     fill(box, {
@@ -43,23 +44,30 @@ export class ErrorDialogMethod extends PanelMethod {
 function wordsOf(code: ErrorCode, answer: unknown): Words {
   switch (code) {
     case UNDER_AGE: {
-      const [title, message] = [text(10546), text(30303)];
-      return { title, message, said: `${title},${message},${earlySpoken(10141)}` };
+      const [title, message] = [text(Show.pleaseNote), text(Show.outsidePlayingHours)];
+      return { title, message, said: `${title},${message},${earlySpoken(SayEarly.tapToConfirm)}` };
     }
     case BANNED:
-      return { title: text(10546), message: text(10877), said: spoken(11271) };
+      return { title: text(Show.pleaseNote), message: text(Show.accountSuspended), said: spoken(Say.accountSuspended) };
     case 'EventListener_HttpError':
-      return { title: early(10548), message: early(10549) };
+      return { title: early(ShowEarly.notification), message: early(ShowEarly.maintenance) };
     case 'EventListener_HttpFailed': {
-      const refused = `${early(10551)} code:${answer}`;
-      return { title: early(10548), message: answer === OLD_CLIENT ? early(10563) : refused };
+      const refused = `${early(ShowEarly.loginFailed)} code:${answer}`;
+      return {
+        title: early(ShowEarly.notification),
+        message: answer === OLD_CLIENT ? early(ShowEarly.versionMismatch) : refused,
+      };
     }
     case 'RES_LOAD_FAILED':
-      return { title: early(10548), message: early(10565) };
+      return { title: early(ShowEarly.notification), message: early(ShowEarly.partsMissing) };
     default: {
       // No other text gives the reason.
       const why = code ? errorText(code) : '';
-      return { title: text(10482), message: `${why}\n${text(10484)}`.trim(), said: `${why} ${spoken(11149)}`.trim() };
+      return {
+        title: text(Show.disconnected),
+        message: `${why}\n${text(Show.connectionLost)}`.trim(),
+        said: `${why} ${spoken(Say.connectionLost)}`.trim(),
+      };
     }
   }
 }

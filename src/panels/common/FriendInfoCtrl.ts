@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
@@ -50,13 +51,13 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
 
   protected override readonly answers: Hearing = {
     S2C_Friend_List: () => this.#learnRelation(),
-    S2C_Friend_Apply: () => tellAsked(10054),
+    S2C_Friend_Apply: () => tellAsked(Sound.friendsNow),
     S2C_Friend_Delete: () => {
       // The list of friends that follows isn't news for the player who has ended the friendship.
       this.curType = Relation.Stranger;
-      game.SoundManager.playEffectById(10057);
-      game.TipsManager.showTip(10300);
-      this.whenSaid(10423, () => this.back());
+      game.SoundManager.playEffectById(Sound.friendRemoved);
+      game.TipsManager.showTip(Show.friendRemoved);
+      this.whenSaid(Say.friendRemoved, () => this.back());
     },
     S2C_GetPrivateChatMessage: () => this.isLate('C2S_GetPrivateChatMessage') || this.#write(),
     S2C_Friend_AddBlack: () => this.#shielded(),
@@ -73,7 +74,8 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
 
   #chat(): void {
     const { playerInfo } = this;
-    if (isBlocked(playerInfo)) this.refuse(text(10334), spoken(10499, escapeText(playerInfo.name)));
+    if (isBlocked(playerInfo))
+      this.refuse(text(Show.youHaveBlocked), spoken(Say.youHaveBlocked, escapeText(playerInfo.name)));
     else if (game.ChatManager.friendChatList.length) this.#write();
     else game.SenderService.C2S_GetPrivateChatMessage();
   }
@@ -92,20 +94,20 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
     const { playerInfo, curType } = this;
     if (curType !== Relation.Friend) return;
     const part = () => game.SenderService.C2S_Friend_Delete({ targetId: playerInfo.roleId });
-    this.openOver('Dialog', [1, [text(10398), text(10290), ''], part]);
+    this.openOver('Dialog', [1, [text(Show.removeFriend), text(Show.reallyRemoveFriend), ''], part]);
   }
 
   #shield(): void {
     const { playerInfo } = this;
-    if (isBlocked(playerInfo)) this.refuse(text(10421), spoken(10497, escapeText(playerInfo.name)));
+    if (isBlocked(playerInfo)) this.refuse(text(Show.blockedNow), spoken(Say.blockedNow, escapeText(playerInfo.name)));
     else game.SenderService.C2S_Friend_AddBlack({ targetId: playerInfo.roleId });
   }
 
   #shielded(): void {
     const { playerInfo } = this;
     FriendInfoMethod.initButtons(this.panel, playerInfo, this.curType);
-    game.TipsManager.showTip(10421);
-    game.TTSManager.TTSSpeak(spoken(10497, escapeText(playerInfo.name)));
+    game.TipsManager.showTip(Show.blockedNow);
+    game.TTSManager.TTSSpeak(spoken(Say.blockedNow, escapeText(playerInfo.name)));
     game.ChatManager.deleteFriendChatInfo(playerInfo.roleId);
     this.#list();
   }

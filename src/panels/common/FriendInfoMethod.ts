@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
@@ -33,22 +34,22 @@ const titleOf = ({ breakthrough_level }: Player): string =>
 export class FriendInfoMethod extends PanelMethod {
   static initUI(root: RootOf<'FriendInfo'>, player: Player, relation: Relation): void {
     fill(root.find('FriendInfo'), {
-      'Title.Label': text(relation === Relation.Friend ? 10390 : 10079),
+      'Title.Label': text(relation === Relation.Friend ? Show.friendTitle : Show.playerCard),
       Name: escapeText(player.name),
-      'Info.Uid': text(10392, player.roleId),
-      'Info.Score': text(10391, game.StringUtil.formatNumber(player.totalScore)),
-      'Info.Vip': text(10397, game.StringUtil.formatNumber(player.contribute)),
+      'Info.Uid': text(Show.playerNumber, player.roleId),
+      'Info.Score': text(Show.playerTotalScore, game.StringUtil.formatNumber(player.totalScore)),
+      'Info.Vip': text(Show.contribution, game.StringUtil.formatNumber(player.contribute)),
       'Level.FontClip': String(player.level),
       'LevelName.Label': titleOf(player),
       'HeadFrame.Head': portrait(skinOf(player)?.imageId),
-      'Career.Label': text(10393),
+      'Career.Label': text(Show.theirCrafts),
       'Career.List_1': player.profession_info.map((craft) => ({
         Name: String(craft.profession_level),
         Image: uiPicture(stageOf(craft)?.itemId ?? 0),
       })),
-      'Building.Label': text(10965),
+      'Building.Label': text(Show.theirBuildings),
       'Building.List_2': player.building_list.map((house) => ({
-        Label: `${buildingName(house.building_id)}\n${text(10969, accented(house.level)).trim()}`,
+        Label: `${buildingName(house.building_id)}\n${text(Show.buildingLevel, accented(house.level)).trim()}`,
         Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
       })),
     });
@@ -62,10 +63,10 @@ export class FriendInfoMethod extends PanelMethod {
     fill(box, {
       ConfirmBtn: {
         visible: isFriend || (relation === Relation.Stranger && !isOwn(player)),
-        label: text(isFriend ? 10396 : 10395),
+        label: text(isFriend ? Show.write : Show.addFriend),
         layout: { ...confirm.layout, centerX: isFriend ? BESIDE : 0 },
       },
-      CancelBtn: { visible: isFriend, label: text(10394) },
+      CancelBtn: { visible: isFriend, label: text(Show.remove) },
       ShieldBtn: { visible: isFriend && !isBlocked(player) },
     });
     for (const area of ['info1Button', 'info2Button', 'info3Button', 'info4Button'])
@@ -78,20 +79,20 @@ export class FriendInfoMethod extends PanelMethod {
       entry('CareerInfo', FriendInfoMethod.careerInfo(player)),
       entry('BuildingInfo', FriendInfoMethod.buildingInfo(player)),
     ];
-    if (relation === Relation.Stranger && !isOwn(player)) return [...facts, entry('ConfirmBtn', spoken(10388))];
+    if (relation === Relation.Stranger && !isOwn(player)) return [...facts, entry('ConfirmBtn', spoken(Say.addFriend))];
     if (relation !== Relation.Friend) return facts;
-    const shield = isBlocked(player) ? [] : [entry('ShieldBtn', spoken(10522))];
-    return [...facts, entry('ConfirmBtn', spoken(10417)), entry('CancelBtn', spoken(10418)), ...shield];
+    const shield = isBlocked(player) ? [] : [entry('ShieldBtn', spoken(Say.block))];
+    return [...facts, entry('ConfirmBtn', spoken(Say.chat)), entry('CancelBtn', spoken(Say.removeFriend)), ...shield];
   }
 
   static baseInfo(player: Player): string {
     return [
       escapeText(player.name),
-      spoken(10148, player.level),
+      spoken(Say.currentLevel, player.level),
       titleOf(player),
-      spoken(10149, player.totalScore),
-      spoken(10419, player.roleId),
-      spoken(10072, player.contribute),
+      spoken(Say.playerTotalScore, player.totalScore),
+      spoken(Say.playerNumber, player.roleId),
+      spoken(Say.contribution, player.contribute),
       nameOf(skinOf(player)),
     ].join(',');
   }
@@ -99,15 +100,15 @@ export class FriendInfoMethod extends PanelMethod {
   static careerInfo({ profession_info: crafts }: Player): string {
     const each = crafts.map((craft) => {
       const name = stageName(game.JsonTool.getExcelData('RoleCareer', craft.profession)?.shortNameId);
-      return [spoken(10421, craft.profession_level, name), stageName(stageOf(craft)?.nameId)].join(',');
+      return [spoken(Say.levelOfCraft, craft.profession_level, name), stageName(stageOf(craft)?.nameId)].join(',');
     });
-    return [spoken(10420, crafts.length), ...each].join(',');
+    return [spoken(Say.craftCount, crafts.length), ...each].join(',');
   }
 
   static buildingInfo({ building_list: houses }: Player): string {
     return [
-      spoken(11574, houses.length),
-      ...houses.map((house) => spoken(11573, buildingName(house.building_id), house.level)),
+      spoken(Say.buildingCount, houses.length),
+      ...houses.map((house) => spoken(Say.buildingAtLevel, buildingName(house.building_id), house.level)),
     ].join(',');
   }
 }

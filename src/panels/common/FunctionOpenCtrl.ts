@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -61,7 +61,7 @@ export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
         FunctionOpenMethod.drawTime(this.panel, left),
       );
     this.curButtonList = FunctionOpenMethod.initLotteryListByA11y(lottery);
-    game.TTSManager.lockTTS(10974, () => this.speakCurTTS());
+    game.TTSManager.lockTTS(Say.newBasketsHere, () => this.speakCurTTS());
   }
 
   /** The lottery of the building, or else the first one of the level. */
@@ -92,10 +92,10 @@ export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
       leaveFor('RewardDialog');
       return game.PanelManager.openPanel('LimitLottery', wanted, 'RewardDialog');
     }
-    if (open.length) return this.refuse(text(10711), spoken(10962));
-    game.TipsManager.showTip(10711);
-    game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));
-    this.clickAudio = REFUSAL;
+    if (open.length) return this.refuse(text(Show.announcedDrawOver), spoken(Say.announcedDrawOver));
+    game.TipsManager.showTip(Show.announcedDrawOver);
+    game.TTSManager.lockTTS(Say.announcedDrawOver, () => game.PanelManager.closePanelAndOpenParent(this));
+    this.clickAudio = Sound.refused;
   }
 
   /** The announcement doesn't lead to the main screen. Only the lottery is repeated. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -37,7 +38,11 @@ function pictureOfFeature({ displayType, iconId: [icon = 0], buildingIconId: [bu
 }
 
 const cells = (features: readonly Feature[]) =>
-  features.map((feature) => ({ Bg: uiPicture(10103), Icon: pictureOfFeature(feature), Name: featureName(feature) }));
+  features.map((feature) => ({
+    Bg: uiPicture(Picture.featureCell),
+    Icon: pictureOfFeature(feature),
+    Name: featureName(feature),
+  }));
 
 /** What the new features are good for. */
 const hintOf = (level: number): string => {
@@ -60,7 +65,7 @@ export class FunctionOpenMethod extends PanelMethod {
       Level: level,
       'Bottom.List_1': cells(featuresOf(level).filter(({ displayType }) => [SIGN, BUILDING].includes(displayType))),
       'Bottom.Tips_1': hintOf(level),
-      'Bottom.Title_2': text(10492, next ?? '_'),
+      'Bottom.Title_2': text(Show.newAtLevel, next ?? '_'),
       'Bottom.List_2': next ? cells(featuresOf(next)) : [],
       'Bottom.Tips_2': { visible: !next },
     });
@@ -91,16 +96,28 @@ export class FunctionOpenMethod extends PanelMethod {
 
   static initFunctionListByA11y(level: number): FocusItem[] {
     const next = levelAfter(level);
-    const end = next ? [spoken(10917, next, namesOf(next))] : [text(10494), spoken(10614)];
-    return [entry('BackButton', spoken(10915, level), spoken(10916), namesOf(level) + hintOf(level), ...end)];
+    const end = next ? [spoken(Say.levelBrings, next, namesOf(next))] : [text(Show.allForNow), spoken(Say.tapToClose)];
+    return [
+      entry(
+        'BackButton',
+        spoken(Say.levelReached, level),
+        spoken(Say.newFeatures),
+        namesOf(level) + hintOf(level),
+        ...end,
+      ),
+    ];
   }
 
   static initLotteryListByA11y(lottery: Lottery): FocusItem[] {
     const prizes = game.ItemManager.getItemListByitemIdList(lottery);
     const named = game.ItemManager.getListTTSByItemList(prizes.slice(0, NAMED));
-    const words = [text(lottery.lotterynameId), spoken(10933, named + (prizes.length > NAMED ? spoken(10934) : ''))];
+    const words = [
+      text(lottery.lotterynameId),
+      spoken(Say.youCanWin, named + (prizes.length > NAMED ? spoken(Say.andMore) : '')),
+    ];
     const { formatCountdownTwoUnits } = game.Utilities;
-    if (lottery.lotteryTime !== -1) words.push(spoken(10975, formatCountdownTwoUnits(lottery.lotteryTime * 1000)));
-    return [entry('OpenLimitLotteryBtn', ...words, spoken(10935), spoken(10801))];
+    if (lottery.lotteryTime !== -1)
+      words.push(spoken(Say.itLasts, formatCountdownTwoUnits(lottery.lotteryTime * 1000)));
+    return [entry('OpenLimitLotteryBtn', ...words, spoken(Say.tapToTakePart), spoken(Say.swipeUpToLeave))];
   }
 }

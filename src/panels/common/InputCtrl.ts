@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
@@ -40,12 +40,12 @@ export class InputCtrl extends Panel<'Input'> {
     this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE, this.field);
     if (!this.field.text) {
       this.selectButton(0);
-      if (this.#allowsChange()) this.firstTTS(undefined, 10113, 11556);
+      if (this.#allowsChange()) this.firstTTS(undefined, Say.tapToType, Say.swipeToChooseAction);
       return;
     }
     // A player who has typed a name to log in only confirms it.
     this.selectButton(this.curButtonList.length - 1);
-    this.sayFirst(title, 11556);
+    this.sayFirst(title, Say.swipeToChooseAction);
   }
 
   override get isSteady(): boolean {
@@ -61,8 +61,8 @@ export class InputCtrl extends Panel<'Input'> {
   }
 
   protected override readonly actions: Actions = {
-    InputBtn: () => typeByEar(this, 10869),
-    IOSButton: () => typeByEar(this, 10869),
+    InputBtn: () => typeByEar(this, Say.typeYourName),
+    IOSButton: () => typeByEar(this, Say.typeYourName),
     RandomBtn: () => this.#drawLots(),
     ConfirmBtn: () => {
       this.#asked = this.field.text;
@@ -79,7 +79,7 @@ export class InputCtrl extends Panel<'Input'> {
     const name = InputMethod.getRandomName();
     this.field.text = name;
     this.#forgetRefusal();
-    game.TTSManager.TTSSpeak([name, spoken(11052), spoken(11053)].join(','));
+    game.TTSManager.TTSSpeak([name, spoken(Say.tapForAnotherName), spoken(Say.swipeToConfirm)].join(','));
   }
 
   /** A new player has nowhere to go back to. */
@@ -127,7 +127,7 @@ export class InputCtrl extends Panel<'Input'> {
     if (left <= 0) return true;
     // The estimate of the server's time may be a second behind, which would add a day to a wait that has just begun.
     const days = Math.max(1, Math.ceil((left - 1000) / DAY_MS));
-    this.#refuse(text(87001, days), spoken(10164, days));
+    this.#refuse(text(Show.daysUntilRename, days), spoken(Say.daysUntilRename, days));
     return false;
   }
 
@@ -135,14 +135,14 @@ export class InputCtrl extends Panel<'Input'> {
     if (!this.#allowsChange()) return;
     const { count, consumeCount, table } = game.ItemManager.getRenameConsume();
     if (count >= consumeCount) return game.SenderService.C2S_ChangeName({ name });
-    this.#refuse(text(10137), spoken(10117));
-    game.TipsManager.showTip(text(10520, nameOf(table)));
+    this.#refuse(text(Show.needRenameCard), spoken(Say.needRenameCard));
+    game.TipsManager.showTip(text(Show.notEnoughToRename, nameOf(table)));
   }
 
   #refuse(shown: string, said = shown): void {
     this.#note(shown);
     game.TTSManager.TTSSpeak(said);
-    game.SoundManager.playEffectById(REFUSAL);
+    game.SoundManager.playEffectById(Sound.refused);
   }
 
   /** Shows the reason of a refusal in place of the rules for names. */
@@ -161,7 +161,7 @@ export class InputCtrl extends Panel<'Input'> {
   }
 
   onSuccessChangeName(): void {
-    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10521);
-    game.TTSManager.lockTTS(10657, () => game.PanelManager.closePanelAndOpenParent(this));
+    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(Show.nameChanged);
+    game.TTSManager.lockTTS(Say.nameChanged, () => game.PanelManager.closePanelAndOpenParent(this));
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -24,10 +25,13 @@ export class InputMethod extends PanelMethod {
       'SetName.CloseButton': { visible: !isNew },
       'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
-      'SetName.Label_1': { text: text(game.LanguageManager.isChinese ? 10103 : 10861, longest), visible: true },
-      'SetName.Input': { text: isFitting ? typedName : '', prompt: text(10101), maxChars: longest },
+      'SetName.Label_1': {
+        text: text(game.LanguageManager.isChinese ? Show.nameRulesInChinese : Show.nameRules, longest),
+        visible: true,
+      },
+      'SetName.Input': { text: isFitting ? typedName : '', prompt: text(Show.yourName), maxChars: longest },
       'SetName.Label_2': '',
-      'SetName.ConfirmBtn': { label: isNew ? text(10024) : '' },
+      'SetName.ConfirmBtn': { label: isNew ? text(Show.confirm) : '' },
       'SetName.ConfirmBtn.ChangeName': { visible: !isNew },
       'SetName.ConfirmBtn.ChangeName.Icon': game.ItemManager.getRenameConsume().url,
     });
@@ -36,13 +40,15 @@ export class InputMethod extends PanelMethod {
   static initFirstListByA11y(isNew: boolean, field: TextInput): FocusItem[] {
     const price = () => game.ItemManager.getRenameConsume().needTTS;
     return [
-      typedEntry(field, 'InputBtn', spoken(10068, text(10101))),
-      entry('RandomBtn', spoken(10112)),
+      typedEntry(field, 'InputBtn', spoken(Say.playerName, text(Show.yourName))),
+      entry('RandomBtn', spoken(Say.tapForRandomName)),
       typedEntry(
         field,
         'ConfirmBtn',
         '',
-        isNew ? spoken(10141) : spoken(10114) + price() + spoken(10115) + spoken(10094),
+        isNew
+          ? spoken(Say.tapToConfirm)
+          : spoken(Say.renameCosts) + price() + spoken(Say.confirmRename) + spoken(Say.swipeUpToReturn),
       ),
     ];
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { accented, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
@@ -49,7 +50,7 @@ export class ItemDialog extends PanelMethod {
       SellButton: { visible: item.table.canSell },
       'Info.Name': nameOf(item.table),
       'Info.TextPanel.Des': descriptionOf(item),
-      'Info.Number': text(10076, exactCount(item)),
+      'Info.Number': text(Show.owned, exactCount(item)),
     });
     box.find('Info.TextPanel').scrollTo(0, 0);
     ItemDialog.initItemImage(box.find('Item'), item);
@@ -83,8 +84,8 @@ export class ItemDialog extends PanelMethod {
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({
       ...framedArtOf(thing),
-      Name: text(10504, nameOf(thing.table), accented(countOf(thing))),
-      Prob: text(20046, accented(percent(thing.prob))),
+      Name: text(Show.thingAndCount, nameOf(thing.table), accented(countOf(thing))),
+      Prob: text(Show.dropRate, accented(percent(thing.prob))),
       data: thing,
     }));
     list.scrollTo(0);
@@ -100,18 +101,18 @@ export class ItemDialog extends PanelMethod {
   static itemEntries(item: ItemRecord): FocusItem[] {
     const routes = routesOf(item).map(({ words }) => `${words},`);
     const { canSell } = item.table;
-    const ways = spoken(canSell ? 12701 : 10094);
-    const about = entry('GainButton', spoken(10033, nameOf(item.table)), routes.join(''), ways);
+    const ways = spoken(canSell ? Say.swipeToSell : Say.swipeUpToReturn);
+    const about = entry('GainButton', spoken(Say.itemName, nameOf(item.table)), routes.join(''), ways);
     if (!canSell) return [about];
     const { price, currency } = saleOf(item, 1);
-    return [about, entry('SellButton', spoken(11144, 1, soMany(price, currency)))];
+    return [about, entry('SellButton', spoken(Say.sellFor, 1, soMany(price, currency)))];
   }
 
   static gainEntries(thing: ShownThing): FocusItem[] {
-    const amount = spoken(10371, nameOf(thing.table), saidCount(thing));
+    const amount = spoken(Say.labelled, nameOf(thing.table), saidCount(thing));
     return [
-      entry('DetailsButton', spoken(10019), amount, descriptionOf(thing)),
-      entry('OpenGainButton', spoken(10006)),
+      entry('DetailsButton', spoken(Say.details), amount, descriptionOf(thing)),
+      entry('OpenGainButton', spoken(Say.howToObtain)),
     ];
   }
 
@@ -123,8 +124,11 @@ export class ItemDialog extends PanelMethod {
   static contentEntries(contents: Contents, name: string): FocusItem[] {
     return contentsOf(contents).map((thing, index) => {
       const quality = game.ItemManager.getTextByQuality(thing.table?.quality ?? 1);
-      const words = [spoken(10033, nameOf(thing.table)), spoken(10022, quality, saidCount(thing), percent(thing.prob))];
-      if (index === 0) words.unshift(spoken(11162));
+      const words = [
+        spoken(Say.itemName, nameOf(thing.table)),
+        spoken(Say.dropRate, quality, saidCount(thing), percent(thing.prob)),
+      ];
+      if (index === 0) words.unshift(spoken(Say.canBeInside));
       return rowEntry(name, index, undefined, ...words);
     });
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -12,11 +13,11 @@ export class LevelBreakMethod extends PanelMethod {
   static initUI(root: RootOf<'LevelBreak'>): void {
     const highest = stageOfRole()?.roleLevelLimit ?? 0;
     fill(root.find('LevelBreak'), {
-      Light: { skin: uiPicture(10645), angle: 0 },
+      Light: { skin: uiPicture(Picture.rays), angle: 0 },
       Player: ownFigure(),
-      'Bg.Image_2': uiPicture(10269),
+      'Bg.Image_2': uiPicture(Picture.levelShield),
       'Bg.Image_2.BigLevel': highest,
-      'Bg.Label': text(10691, highest),
+      'Bg.Label': text(Show.newTopLevel, highest),
     });
     LevelBreakMethod.stopLight(root);
     tweens.to(root.find('LevelBreak.Light'), { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
@@ -28,6 +29,6 @@ export class LevelBreakMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     const { epithetId, roleLevelLimit = 0 } = stageOfRole() ?? {};
-    return [entry('RepeatBtn', spoken(10920, stageName(epithetId), roleLevelLimit))];
+    return [entry('RepeatBtn', spoken(Say.newTopLevel, stageName(epithetId), roleLevelLimit))];
   }
 }

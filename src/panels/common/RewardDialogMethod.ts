@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
@@ -49,7 +50,7 @@ export class RewardDialogMethod extends PanelMethod {
   static initFirstListByA11y(reward: RewardInfo, heads: readonly number[]): FocusItem[] {
     const won = game.ItemManager.getListTTSByRewardInfo(reward);
     const pictures = heads.map((id) => `${headWords(id)},`);
-    return [entry('ConfirmButton', spoken(10038), won + pictures.join(''), spoken(10614))];
+    return [entry('ConfirmButton', spoken(Say.youReceived), won + pictures.join(''), spoken(Say.tapToClose))];
   }
 }
 

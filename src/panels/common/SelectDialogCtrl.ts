@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { inRow, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -26,7 +27,7 @@ export class SelectDialogCtrl extends Panel<'SelectDialog'> {
     SelectDialogMethod.initUI(this.panel, this.#choice);
     this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
     this.selectButton(0);
-    this.sayFirst(spoken(11643));
+    this.sayFirst(spoken(Say.chooseYourGifts));
   }
 
   #begin(gift: ItemRecord, count: number): void {
@@ -71,12 +72,16 @@ export class SelectDialogCtrl extends Panel<'SelectDialog'> {
   #confirm(): void {
     if (this.isAsked) return this.refuse('');
     const missing = missingFrom(this.#choice);
-    if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
+    if (missing) return this.refuse(text(Show.chooseMoreFirst, missing), spoken(Say.chooseMoreFirst, missing));
     const { chosen } = this.#choice;
-    if (!chosen.every((thing) => allowsRoomFor(this, thing, 10661))) return;
+    if (!chosen.every((thing) => allowsRoomFor(this, thing, Say.noRoomForGifts))) return;
     if (!this.#gift.table.isSelectTips) return this.#send();
     const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
-    this.openOver('Dialog_2', [1, [text(12148), text(12149, inRow(names)), '', '', ''], () => this.#send()]);
+    this.openOver('Dialog_2', [
+      1,
+      [text(Show.yourChoice), text(Show.openGiftAndTake, inRow(names)), '', '', ''],
+      () => this.#send(),
+    ]);
   }
 
   #send(): void {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -39,32 +40,43 @@ export class SelectDialogMethod extends PanelMethod {
       Select: { visible: chosen.includes(thing) },
       data: thing,
     }));
-    fill(root, { 'SelectDialog.Label': text(12145, count, limit), 'SelectDialog.ConfirmBtn': { gray: missing > 0 } });
+    fill(root, {
+      'SelectDialog.Label': text(Show.chosenOutOf, count, limit),
+      'SelectDialog.ConfirmBtn': { gray: missing > 0 },
+    });
   }
 
   static initSelectItemByA11y(choice: Choice): FocusItem[] {
-    const missing = spoken(11646, missingFrom(choice));
+    const missing = spoken(Say.stillToChoose, missingFrom(choice));
     const options = choice.offer.map((thing, index) => {
-      const state = spoken(choice.chosen.includes(thing) ? 11644 : 11645);
-      const words = [soMany(thing.count, thing.table), state, missing, descriptionOf(thing), spoken(11647)];
+      const state = spoken(choice.chosen.includes(thing) ? Say.chosen : Say.notChosen);
+      const words = [
+        soMany(thing.count, thing.table),
+        state,
+        missing,
+        descriptionOf(thing),
+        spoken(Say.tapToToggleChoice),
+      ];
       return rowEntry('SelectBtn', index, thing, ...words);
     });
-    return [...options, entry('ConfirmBtn', spoken(11653))];
+    return [...options, entry('ConfirmBtn', spoken(Say.takeChosen))];
   }
 
   /** The words after an option was put back. */
   static droppedTTS(thing: RewardEntry, choice: Choice): string {
-    const rest = choice.chosen.length ? listed(choice) : spoken(11650);
-    return [spoken(11648, nameOf(thing.table)), rest, spoken(11646, missingFrom(choice))].join(',');
+    const rest = choice.chosen.length ? listed(choice) : spoken(Say.nothingChosen);
+    return [spoken(Say.youPutBack, nameOf(thing.table)), rest, spoken(Say.stillToChoose, missingFrom(choice))].join(
+      ',',
+    );
   }
 
   /** The words after an option was chosen. */
   static chosenTTS(thing: RewardEntry, choice: Choice): string {
     const missing = missingFrom(choice);
-    const words = [spoken(11651, nameOf(thing.table)), listed(choice), spoken(11646, missing)];
-    return [...words, ...(missing ? [] : [spoken(11652)])].join(',');
+    const words = [spoken(Say.youChose, nameOf(thing.table)), listed(choice), spoken(Say.stillToChoose, missing)];
+    return [...words, ...(missing ? [] : [spoken(Say.goToLastEntry)])].join(',');
   }
 }
 
 const listed = ({ chosen }: Choice): string =>
-  spoken(11649, chosen.map(({ count, table }) => `${soMany(count, table)},`).join(''));
+  spoken(Say.chosenThings, chosen.map(({ count, table }) => `${soMany(count, table)},`).join(''));

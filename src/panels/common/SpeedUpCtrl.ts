@@ -1,6 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
-import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { isWithin, type Node } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
@@ -46,7 +46,7 @@ export class SpeedUpCtrl extends Panel<'SpeedUp'> {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_BountyTaskSpeedup: ({ data }) => {
-      game.TipsManager.showTip(12138);
+      game.TipsManager.showTip(Show.speedingUpTask);
       this.#leave(data.cost_info);
     },
     // The answer was lost with the connection. The panel below shows the result.
@@ -67,7 +67,7 @@ export class SpeedUpCtrl extends Panel<'SpeedUp'> {
 
   /** The panel below speaks on its return, so these words come after it. */
   #leave(cost: CostInfo | null): void {
-    game.SoundManager.playEffectById(SPED_UP);
+    game.SoundManager.playEffectById(Sound.spedUp);
     this.back();
     game.TTSManager.TTSSpeak(spentText(cost));
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
@@ -33,7 +34,7 @@ export class SpeedUpMethod extends PanelMethod {
   }
 
   static chosen(count: number): string {
-    return spoken(10137, soMany(count, sand()));
+    return spoken(Say.sandChosen, soMany(count, sand()));
   }
 
   static initSpeedUpByA11y(left: number, count: number): FocusItem[] {
@@ -41,6 +42,17 @@ export class SpeedUpMethod extends PanelMethod {
     const chosen = SpeedUpMethod.chosen(count);
     // The amount falls with the time, and the player can change it. The words after it show that the price was heard.
     const price = chosen.slice(chosen.indexOf(nameOf(sand())));
-    return [{ ...entry('ConfirmBtn', chosen, spoken(10127, time), spoken(10141), spoken(10138, 1, 10)), price }];
+    return [
+      {
+        ...entry(
+          'ConfirmBtn',
+          chosen,
+          spoken(Say.timeLeft, time),
+          spoken(Say.tapToConfirm),
+          spoken(Say.swipeToAdjustBy, 1, 10),
+        ),
+        price,
+      },
+    ];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -24,7 +25,7 @@ export class StarUpMethod extends PanelMethod {
     const isRenamed = names[0] !== names[1];
     drawStaffCard(box.find('Card'), after.table, false, 'Frame');
     fill(box, {
-      Light: uiPicture(10645),
+      Light: uiPicture(Picture.rays),
       'Bg_1.Score_1': before.score,
       'Bg_1.Score_2': after.score,
       Bg_2: { visible: isRenamed },

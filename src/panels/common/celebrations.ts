@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -17,8 +18,8 @@ export function celebrateBreakthrough(panel: PanelControl): void {
 }
 
 export function celebrateStar(panel: PanelControl, before: CardRecord, after: CardRecord): void {
-  game.SoundManager.playEffectById(10092);
-  const star = spoken(10269, starName(after), after.star);
-  game.TTSManager.TTSSpeak(`${star},${spoken(10924, after.score - before.score, after.score)}`);
+  game.SoundManager.playEffectById(Sound.newStar);
+  const star = spoken(Say.newStar, starName(after), after.star);
+  game.TTSManager.TTSSpeak(`${star},${spoken(Say.scoreRoseBy, after.score - before.score, after.score)}`);
   panel.openOver('StarUp', [before, after]);
 }

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, spoken } from '../../core/words.ts';
 import type { Node, Touch } from '../../engine/index.ts';
@@ -95,7 +96,7 @@ export class PlotDialogCtrl extends Panel<'PlotDialog'> {
   #announce(first: number): void {
     if (!game.AccessHandler.isAccessibility) return this.#show(first);
     PlotDialogMethod.cover(this.panel);
-    game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () =>
+    game.TTSManager.lockTTS(`${spoken(Say.listen)},${spoken(Say.tapToContinue)}`, () =>
       this.#pause(() => {
         // The first line comes by itself, after words that ask for a double tap.
         this.isUnasked = true;
@@ -169,7 +170,7 @@ export class PlotDialogCtrl extends Panel<'PlotDialog'> {
     if (!game.AccessHandler.isAccessibility) return leave();
     // From here on it can't be broken off.
     this.taskInfo = undefined;
-    game.TTSManager.publicTTS(10863);
+    game.TTSManager.publicTTS(Say.theEnd);
     this.#pause(leave);
   }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod, type Value } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -18,9 +19,6 @@ const PLAYER = 0;
 
 /** The type of lines with answers to choose from. */
 const CHOICE = 2;
-
-/** The picture on both sides of a name, in "ResourceUI". */
-const BLOSSOM = 10064;
 
 /** The sizes of portraits and the heights of their middles, by the `heightType` of the person. */
 const places: Readonly<Record<number, { readonly size: readonly [number, number]; readonly y: number }>> = {
@@ -76,7 +74,7 @@ export class PlotDialogMethod extends PanelMethod {
     else PlotDialogMethod.#drawPerson(root, line.charId, said);
     fill(root, {
       Bg_Image: uiPicture(line.background),
-      'Bg.Label': { text: text(10075), visible: !isChoice },
+      'Bg.Label': { text: text(Show.tapToContinue), visible: !isChoice },
       'Bg.SureButton': { visible: !isChoice },
       'Bg.List_Opt': { visible: isChoice },
     });
@@ -116,14 +114,14 @@ export class PlotDialogMethod extends PanelMethod {
     fill(root, {
       'Bg.head': PlotDialogMethod.#portrait(pictureOf(PLAYER), 1),
       'Bg.Dialog_C.blank.txt_0': said,
-      'Bg.Dialog_C.blank.txt_1': text(10026),
+      'Bg.Dialog_C.blank.txt_1': text(Show.you),
     });
   }
 
   static #drawPerson(root: RootOf<'PlotDialog'>, id: number, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_A');
     const person = personOf(id);
-    const blossom = `<img src='${uiPicture(BLOSSOM)}' width='45' height='45'/>`;
+    const blossom = `<img src='${uiPicture(Picture.blossom)}' width='45' height='45'/>`;
     fill(root, {
       'Bg.head': PlotDialogMethod.#portrait(pictureOf(id), person?.heightType),
       'Bg.Dialog_A.blank.txt_0': `${blossom} ${nameOf(person)} ${blossom}`,
@@ -149,7 +147,7 @@ export class PlotDialogMethod extends PanelMethod {
   /** The line, and after it each answer that the player can give. */
   static lineEntries(line: Line): FocusItem[] {
     const { charId, descId } = line;
-    const speaker = charId === PLAYER ? spoken(10559) : charId === NARRATOR ? '' : nameOf(personOf(charId));
+    const speaker = charId === PLAYER ? spoken(Say.you) : charId === NARRATOR ? '' : nameOf(personOf(charId));
     const answers = PlotDialogMethod.answersOf(line);
     return [
       entry('SureButton', speaker, words(descId), ...(answers ? [answers] : [])),
@@ -159,7 +157,7 @@ export class PlotDialogMethod extends PanelMethod {
 
   /** The spoken words for the answers to a line; empty when there is no choice. */
   static answersOf({ type, optId }: Line): string {
-    return type === CHOICE ? [spoken(10103), spoken(10141), ...optId.map(words)].join(',') : '';
+    return type === CHOICE ? [spoken(Say.swipeToSelect), spoken(Say.tapToConfirm), ...optId.map(words)].join(',') : '';
   }
 
   // ---- things to hand over ----
@@ -171,17 +169,17 @@ export class PlotDialogMethod extends PanelMethod {
     fill(root, {
       Bg_Image: '',
       'Bg.head': PlotDialogMethod.#portrait(person?.picId, person?.heightType === SQUARE ? 2 : person?.heightType),
-      'Bg.Dialog_B.blank.txt_0': text(10475),
+      'Bg.Dialog_B.blank.txt_0': text(Show.bringMeThis),
       'Bg.Dialog_B.blank.txt_1': wantedLines(task),
-      'Bg.Dialog_B.GiveButton.Label_1': text(isReady ? 10479 : 10020),
+      'Bg.Dialog_B.GiveButton.Label_1': text(isReady ? Show.handOver : Show.cancel),
     });
   }
 
   static wishEntries(task: StoryTask): FocusItem[] {
     const missing = game.ItemManager.checkConsumeItem(priceOf(task));
-    const words = [text(10475), spoken(20030, wantedWords(task))];
-    if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
+    const words = [text(Show.bringMeThis), spoken(Say.pleaseBring, wantedWords(task))];
+    if (!missing.length) return [entry('GiveButton', ...words, spoken(Say.tapToHandOver), spoken(Say.swipeUpToReturn))];
     const sources = game.ItemManager.getGainListTTSByItemList(missing);
-    return [entry('RepeatButton', ...words, sources, spoken(10276), spoken(10094))];
+    return [entry('RepeatButton', ...words, sources, spoken(Say.tapToHearAgain), spoken(Say.swipeUpToReturn))];
   }
 }

@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -38,9 +38,6 @@ const ways: readonly (readonly number[])[] = [
 
 /** The hand points a little higher where the light would end below it. */
 const IN_LIGHT = { x: 0, y: -40 } as const;
-
-/** "First finish this step." */
-const UNFINISHED = 10931;
 
 /** The manner in which a step is said. */
 export interface Saying {
@@ -169,7 +166,7 @@ export class Guide {
     if (typeof target === 'string') this.#settle();
     else if (isTaken === false) this.#awaitAnswer(step, rookieId);
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
-    ctrl.clickAudio = REFUSAL;
+    ctrl.clickAudio = Sound.refused;
     this.#followFinger();
     this.#sayAgain();
     return true;
@@ -219,7 +216,7 @@ export class Guide {
     this.ctrl.refuseSwipe();
     this.#followFinger();
     if (this.#row && this.#row.ttstext > 0) this.speakRookieTTS(this.ctrl);
-    else game.TTSManager.publicTTS(UNFINISHED);
+    else game.TTSManager.publicTTS(Say.finishStepFirst);
   }
 
   onTouch({ name }: PanelControl): boolean {

@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { ONLY_READ } from '../../core/FocusList.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
@@ -10,7 +10,7 @@ import type { Choice, Scene } from './Scene.ts';
 import { STEP, WAITS } from './steps.ts';
 
 /** The words for the lessons that are still missing. */
-const PROGRESS = { shown: 12166, said: 11672 };
+const PROGRESS = { shown: Show.lessonsDone, said: Say.lessonsDone };
 
 export const STUDY_TASK = 1000002;
 
@@ -154,7 +154,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     if (!progress()) return finishLessons(guide);
     // The hand may have scrolled out of sight with the first lesson.
     guide.ctrl.panel.find<List>('Study.Bg.List_4')?.scrollTo(0);
-    guide.ctrl.clickAudio = REFUSAL;
+    guide.ctrl.clickAudio = Sound.refused;
     guide.tips();
     guide.say({ after: guide.sayFocus });
   },

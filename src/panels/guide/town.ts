@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
@@ -18,16 +19,13 @@ export const CHESTNUT = 1009;
 /** The arrow of the main task, from its middle. There the hand covers no words. */
 const ARROW = { x: 296, y: 0 } as const;
 
-/** "There is news for you." */
-const SOMETHING_NEW = 10921;
-
 const studio = (): number =>
   game.CareerManager.getCareerList()[0]?.id === CRAFT.dough ? DOUGH_WORKSHOP : SUGAR_STUDIO;
 const studioName = (): string => buildingName(studio());
 
 function announce(guide: Guide, after: () => void, ...names: string[]): void {
   guide.tips(...names);
-  guide.speak(spoken(SOMETHING_NEW), true, after);
+  guide.speak(spoken(Say.thereIsNews), true, after);
 }
 
 /** Begins the next step at once; its words end with the focused entry. */
@@ -156,8 +154,8 @@ const between: Readonly<Record<string, readonly number[]>> = {
 
 /** The words in those lists, by level. They name only the next part of the way. */
 const further: Readonly<Record<number, Readonly<Record<number, number>>>> = {
-  [STEP.orderBoard]: { 2: 73065, 3: 73921 },
-  [STEP.build]: { 2: 73922 },
+  [STEP.orderBoard]: { 2: Say.tapBuildingListNext, 3: Say.swipeToOrderBoard },
+  [STEP.build]: { 2: Say.swipeToBuildNew },
 };
 
 /** Players who choose the school by themselves needn't be led there. */

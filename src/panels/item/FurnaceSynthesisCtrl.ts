@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameFor, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -73,8 +74,8 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
 
   #putIn(thing: RewardEntry): void {
     const result = putIn(this.#load, thing, this.#furnace.recipe);
-    if (result === 'none left') return this.refuse(text(12215), spoken(11760));
-    if (result === 'full') return this.refuse(text(12216), spoken(11781));
+    if (result === 'none left') return this.refuse(text(Show.materialsMissing), spoken(Say.somethingMissing));
+    if (result === 'full') return this.refuse(text(Show.furnaceFull), spoken(Say.furnaceFull));
     this.#load = result.load;
     this.#show(0);
     this.selectButton(
@@ -82,10 +83,10 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
     );
     const missing = missingIn(this.#furnace);
     const news = [
-      spoken(11766, result.added, nameFor(result.added, thing.table)),
-      spoken(11767, amounts(this.#load)),
-      missing ? spoken(11768, missing) : spoken(11754),
-      spoken(11769),
+      spoken(Say.putIn, result.added, nameFor(result.added, thing.table)),
+      spoken(Say.inFurnaceNow, amounts(this.#load)),
+      missing ? spoken(Say.moreNeeded, missing) : spoken(Say.readyToMake),
+      spoken(Say.swipeForOtherMaterials),
     ];
     game.TTSManager.TTSSpeak(news.join(','));
   }
@@ -94,13 +95,13 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
     const place = this.#load.findIndex((one) => isSame(one, material));
     this.#load = this.#load.filter((one) => !isSame(one, material));
     this.#show(Math.max(0, Math.min(place, this.#load.length - 1)));
-    game.TTSManager.TTSSpeak(spoken(11774, amounts([material])));
+    game.TTSManager.TTSSpeak(spoken(Say.takenOut, amounts([material])));
   }
 
   #make(): void {
     const { id, tabId } = this.#furnace.recipe;
     const missing = missingIn(this.#furnace);
-    if (missing) return this.refuse(text(12217, missing), spoken(11782, missing));
+    if (missing) return this.refuse(text(Show.putInMore, missing), spoken(Say.putInMore, missing));
     game.SenderService.C2S_CombinationRequest({
       combination_tab_cfg_id: tabId,
       combination_cfg_id: id,

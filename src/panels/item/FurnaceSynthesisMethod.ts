@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -49,12 +50,15 @@ export class FurnaceSynthesisMethod extends PanelMethod {
     const below = y + Math.min(height, Math.ceil(materials.length / BESIDE) * ROW);
     fill(root.find('Main'), {
       List_2: materials.map((data) => ({
-        Label: text(10180, loaded(furnace, data), data.havingCount),
+        Label: text(Show.progress, loaded(furnace, data), data.havingCount),
         data,
       })),
       'NeedItem.List_1': [...load.map((data) => ({ data })), ...empty],
-      'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({ Label: text(12213, data.chance), data })),
-      NeedCount: text(12214, count, unitsOf(furnace)),
+      'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({
+        Label: text(Show.productChance, data.chance),
+        data,
+      })),
+      NeedCount: text(Show.furnaceLoad, count, unitsOf(furnace)),
       Goods: { visible: materials.length > 0, height: below - y + GAP },
       SynthesisBtn: { gray: !isFull, y: below + GAP },
       'NeedItem.Prob': { y: below + GAP + BUTTON },
@@ -101,14 +105,14 @@ export class FurnaceSynthesisMethod extends PanelMethod {
 
 function slotEntries(furnace: Furnace): FocusItem[] {
   const { load } = furnace;
-  if (!load.length) return [rowEntry('Button_List_1', 0, undefined, spoken(11771, unitsOf(furnace)))];
+  if (!load.length) return [rowEntry('Button_List_1', 0, undefined, spoken(Say.furnaceEmpty, unitsOf(furnace)))];
   return load.map((data, index) =>
     rowEntry(
       'Button_List_1',
       index,
       data,
-      spoken(11772, data.count, nameFor(data.count, rowOf(data.type, data.id))),
-      spoken(11773),
+      spoken(Say.amountInFurnace, data.count, nameFor(data.count, rowOf(data.type, data.id))),
+      spoken(Say.tapToTakeOut),
     ),
   );
 }
@@ -116,34 +120,36 @@ function slotEntries(furnace: Furnace): FocusItem[] {
 /** Empty when the furnace is full. */
 function stillNeeded(furnace: Furnace): string[] {
   const missing = missingIn(furnace);
-  return missing ? [spoken(11778, missing)] : [];
+  return missing ? [spoken(Say.furnaceNeedsMore, missing)] : [];
 }
 
 const productWords = ({ count, table, chance }: Product): string =>
-  count === undefined ? spoken(11777, nameOf(table), chance) : spoken(11776, soMany(count, table), chance);
+  count === undefined
+    ? spoken(Say.thingWithChance, nameOf(table), chance)
+    : spoken(Say.amountWithChance, soMany(count, table), chance);
 
 function chanceWords(furnace: Furnace): string[] {
-  if (!furnace.load.length) return [spoken(11775)];
+  if (!furnace.load.length) return [spoken(Say.putSomethingInFirst)];
   return [
     ...productsOf(furnace).map(productWords),
-    missingIn(furnace) ? spoken(11778, missingIn(furnace)) : spoken(11754),
+    missingIn(furnace) ? spoken(Say.furnaceNeedsMore, missingIn(furnace)) : spoken(Say.readyToMake),
   ];
 }
 
 /** What one more tap on this thing does. It may push another one out of the furnace. */
 function tapWords({ load, recipe }: Furnace, thing: RewardEntry): string[] {
   const result = putIn(load, thing, recipe);
-  if (result === 'none left') return [spoken(11765)];
-  if (result === 'full') return [spoken(11781)];
+  if (result === 'none left') return [spoken(Say.noneOfItLeft)];
+  if (result === 'full') return [spoken(Say.furnaceFull)];
   const replaces = load.some((one) => loaded({ load: result.load, recipe }, one) < one.count);
-  return [spoken(11764, result.added), ...(replaces ? [spoken(11770)] : [])];
+  return [spoken(Say.tapToPutIn, result.added), ...(replaces ? [spoken(Say.replacesFirst)] : [])];
 }
 
 function materialWords(furnace: Furnace, thing: RewardEntry): string {
   const { load } = furnace;
   return [
-    nameOf(thing.table) + spoken(11762, thing.havingCount ?? 0),
-    ...(load.length ? [spoken(11763, amounts(load))] : []),
+    nameOf(thing.table) + spoken(Say.stockForFurnace, thing.havingCount ?? 0),
+    ...(load.length ? [spoken(Say.inFurnace, amounts(load))] : []),
     ...tapWords(furnace, thing),
     ...stillNeeded(furnace),
   ].join(',');
@@ -151,9 +157,9 @@ function materialWords(furnace: Furnace, thing: RewardEntry): string {
 
 /** The most likely results. */
 function makingWords(furnace: Furnace): string[] {
-  if (missingIn(furnace)) return [spoken(11779), spoken(11760), ...stillNeeded(furnace)];
+  if (missingIn(furnace)) return [spoken(Say.makeIt), spoken(Say.somethingMissing), ...stillNeeded(furnace)];
   const products = productsOf(furnace);
   const best = Math.max(...products.map(({ chance }) => Number(chance)));
   const likely = products.filter(({ chance }) => Number(chance) === best);
-  return [spoken(11779), ...likely.map(productWords), spoken(11754)];
+  return [spoken(Say.makeIt), ...likely.map(productWords), spoken(Say.readyToMake)];
 }

@@ -1,5 +1,5 @@
-import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -69,7 +69,7 @@ export class SynthesisCtrl extends Panel<'Synthesis'> {
     const index = tabs.findIndex((tab) => tab.id === id);
     this.#tab = id;
     SynthesisMethod.lightTab(this.panel.find('List_1'), index);
-    this.scrollTitleLabel(this.panel.find('Title'), text(12206, text(tabs[index]?.tabNameId ?? 0)));
+    this.scrollTitleLabel(this.panel.find('Title'), text(Show.workshopTitle, text(tabs[index]?.tabNameId ?? 0)));
     this.#draw();
   }
 
@@ -94,7 +94,7 @@ export class SynthesisCtrl extends Panel<'Synthesis'> {
   #openTab(id: number): void {
     this.#recipe = 0;
     this.#showTab(id);
-    game.SoundManager.playEffectById(TAB_TURNS);
+    game.SoundManager.playEffectById(Sound.tab);
     this.panel.find('Bg_2.List_2').scrollTo(0);
     const place = game.SynthesisManager.getAvailableTabList().findIndex((tab) => tab.id === id);
     this.enter(1, place);
@@ -111,11 +111,12 @@ export class SynthesisCtrl extends Panel<'Synthesis'> {
   #make(recipe?: Recipe): void {
     if (!recipe) return;
     const { SynthesisManager, ItemManager, SenderService } = game;
-    if (!SynthesisManager.checkSynthesisLimit(recipe)) return this.refuse(text(12222), spoken(11795));
+    if (!SynthesisManager.checkSynthesisLimit(recipe))
+      return this.refuse(text(Show.cantMakeMore), spoken(Say.cantMakeMore));
     if (recipe.combinationType === DIRECT) {
-      if (allowsPayment(this, priceOf(recipe), ItemManager.getGainListTTSByItemList, () => text(12215)))
+      if (allowsPayment(this, priceOf(recipe), ItemManager.getGainListTTSByItemList, () => text(Show.materialsMissing)))
         SenderService.C2S_CombinationRequest({ combination_tab_cfg_id: recipe.tabId, combination_cfg_id: recipe.id });
     } else if (SynthesisManager.canSynthesis(recipe)) this.openOver('FurnaceSynthesis', [recipe]);
-    else this.refuse(text(12215), spoken(11760));
+    else this.refuse(text(Show.materialsMissing), spoken(Say.somethingMissing));
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
@@ -12,11 +13,15 @@ import { ITEM } from '../../rules/things.ts';
 import { artOf, owned } from '../shared/thing.ts';
 
 /** The words for each kind of limit. */
-const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
+const limits: Readonly<Record<number, number>> = {
+  [LIMIT.day]: Show.madeToday,
+  [LIMIT.week]: Show.madeThisWeek,
+  [LIMIT.ever]: Show.madeInAll,
+};
 
 /** How often a recipe was made, and how often it can be; empty without a limit. */
 const limitText = ({ id, limitType, limitCount }: Recipe): string =>
-  limitCount > 0 ? text(limits[limitType] ?? 12203, game.SynthesisManager.getCount(id), limitCount) : '';
+  limitCount > 0 ? text(limits[limitType] ?? Show.madeToday, game.SynthesisManager.getCount(id), limitCount) : '';
 
 /** The distance of recipes, the heights of the box with the materials and of the button, and the room around it. */
 const ROW = 192;
@@ -46,7 +51,7 @@ export function productOf(recipe: Recipe): RewardEntry {
 /** The number of pieces, or the chance for a recipe that may fail. */
 function amountOf(recipe: Recipe, { count }: RewardEntry): number | string {
   if (isDirect(recipe)) return count;
-  return isCertain(recipe) ? '' : text(12213, recipe.randomWeight / 100);
+  return isCertain(recipe) ? '' : text(Show.productChance, recipe.randomWeight / 100);
 }
 
 function needsOf(recipe: Recipe): readonly RewardEntry[] {
@@ -95,7 +100,7 @@ export class SynthesisMethod extends PanelMethod {
     });
     if (!recipe) return;
     const gray = !game.SynthesisManager.canSynthesis(recipe);
-    fill(root, { 'Bg_2.SynthesisBtn': { label: text(isDirect(recipe) ? 12208 : 12209), gray } });
+    fill(root, { 'Bg_2.SynthesisBtn': { label: text(isDirect(recipe) ? Show.makeIt : Show.toFurnace), gray } });
   }
 
   static handleNeed(cell: CellOf<'Synthesis', 'Bg_2.NeedItem.List_3'>, thing: RewardEntry): void {
@@ -118,33 +123,37 @@ export class SynthesisMethod extends PanelMethod {
         index,
         recipe,
         recipeName(recipe),
-        spoken(isReady ? 11754 : 11755),
+        spoken(isReady ? Say.readyToMake : Say.notReadyYet),
         ...about,
         ...(limit ? [limit] : []),
-        isReady ? spoken(isDirect(recipe) ? 11758 : 11761) : lackOf(recipe),
+        isReady ? spoken(isDirect(recipe) ? Say.tapToMakeItem : Say.tapForFurnace) : lackOf(recipe),
       );
     });
   }
 }
 
 /** The reason why a recipe can't be made: its limit, or a missing material. */
-const lackOf = (recipe: Recipe): string => spoken(game.SynthesisManager.checkSynthesisLimit(recipe) ? 11760 : 11795);
+const lackOf = (recipe: Recipe): string =>
+  spoken(game.SynthesisManager.checkSynthesisLimit(recipe) ? Say.somethingMissing : Say.cantMakeMore);
 
 function directWords(recipe: Recipe): string[] {
   const products = game.ItemManager.getListByArray(productsOf(recipe));
   const costs = needsOf(recipe).flatMap(({ count, havingCount, table }) => [
     soMany(count, table),
-    spoken(11780, havingCount),
+    spoken(Say.youHave, havingCount),
   ]);
-  return [spoken(11756, game.ItemManager.getListTTSByItemList(products)), spoken(11757, costs.join(','))];
+  return [
+    spoken(Say.recipeMakes, game.ItemManager.getListTTSByItemList(products)),
+    spoken(Say.recipeTakes, costs.join(',')),
+  ];
 }
 
 function furnaceWords(recipe: Recipe): string[] {
   const [material] = needsOf(recipe);
   const { table } = productOf(recipe);
   return [
-    isCertain(recipe) ? spoken(11756, nameOf(table)) : spoken(11785, soMany(1, table)),
-    spoken(11759, recipe.maxPutCount, nameOf(material?.table)),
-    spoken(11780, material?.havingCount),
+    isCertain(recipe) ? spoken(Say.recipeMakes, nameOf(table)) : spoken(Say.recipeMayMake, soMany(1, table)),
+    spoken(Say.takesThingsLike, recipe.maxPutCount, nameOf(material?.table)),
+    spoken(Say.youHave, material?.havingCount),
   ];
 }

@@ -1,6 +1,7 @@
 import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { TABLES_FAILED } from '../../core/builtInTexts.ts';
 import { game } from '../../core/game.ts';
+import { Picture, ShowEarly, Sound } from '../../core/named.gen.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
@@ -61,7 +62,7 @@ export class InitCtrl extends PanelControl<'Init'> {
   #tellLoading(ms: number): void {
     game.TimerManager.addTimeout(this.own(LOADING_SPEECH), ms, () => {
       const isSilent = this.#isWelcome && !this.#hasFailed && this.isInFront;
-      if (isSilent) game.TTSManager.TTSSpeak(early(10552));
+      if (isSilent) game.TTSManager.TTSSpeak(early(ShowEarly.loading));
       this.#tellLoading(SILENCE.next);
     });
   }
@@ -97,11 +98,11 @@ export class InitCtrl extends PanelControl<'Init'> {
 
   #welcome(): void {
     this.#isWelcome = true;
-    const background = game.JsonTool.getExcelData('ResourceUI', 10127)?.url;
+    const background = game.JsonTool.getExcelData('ResourceUI', Picture.startBackground)?.url;
     if (background) void game.ResourceManager.load(background);
-    game.SoundManager.playEffectById(10026);
+    game.SoundManager.playEffectById(Sound.gameStarts);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
-    this.panel.find('HomePage.Signs.Board.Words').text = early(10567);
+    this.panel.find('HomePage.Signs.Board.Words').text = early(ShowEarly.eyeOrEar);
     this.#notice = bringNotice();
   }
 

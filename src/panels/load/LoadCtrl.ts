@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { early, errorText, type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { Say, Show, ShowEarly, Sound } from '../../core/named.gen.ts';
+import { early, errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -38,13 +39,9 @@ const FASTEST = 10;
 /** The error of a name that is too short. */
 const TOO_SHORT = 207;
 
-/** Advice after an entry, in "TextTTS": how to go on, and how to choose. */
-const SWIPE = 10103;
-const DOUBLE_TAP = 10141;
-
 function askToWait(): void {
-  if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(ONE_MOMENT);
-  else game.TipsManager.showWait(spoken(ONE_MOMENT));
+  if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(Say.oneMoment);
+  else game.TipsManager.showWait(spoken(Say.oneMoment));
 }
 
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
@@ -99,7 +96,7 @@ export class LoadCtrl extends Panel<'Load'> {
 
   /** The player returns from the game, or from a refused login. */
   #reopen(): void {
-    game.SoundManager.playBGM(20001);
+    game.SoundManager.playBGM(Sound.townMusic);
     this.#goOn();
   }
 
@@ -108,7 +105,7 @@ export class LoadCtrl extends Panel<'Load'> {
     this.#page = Page.Login;
     if (game.LoginManager.isHttpLogined) return;
     LoadMethod.openPage(this.panel, 'LoadPage');
-    game.TTSManager.TTSSpeak(early(10552));
+    game.TTSManager.TTSSpeak(early(ShowEarly.loading));
     game.LoginManager.httpLogin();
   }
 
@@ -117,7 +114,7 @@ export class LoadCtrl extends Panel<'Load'> {
   initLoadUI(): void {
     this.#page = Page.Loading;
     game.TimerManager.removeTask(LOGIN_CHECK);
-    game.SoundManager.playBGM(20001);
+    game.SoundManager.playBGM(Sound.townMusic);
     LoadMethod.openPage(this.panel, 'LoadPage');
     void this.load();
     if (this.#isNoticeRead) this.#speakProgress();
@@ -154,11 +151,11 @@ export class LoadCtrl extends Panel<'Load'> {
     game.TimerManager.removeTask(PROGRESS_SPEECH);
     game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () => {
       const percent = Math.round(100 * game.LoginManager.getLoadProgress());
-      if (percent > last) say(10553, percent);
-      else say(10552);
+      if (percent > last) say(ShowEarly.percent, percent);
+      else say(ShowEarly.loading);
       last = percent;
     });
-    say(10552);
+    say(ShowEarly.loading);
     this.forgetAll();
   }
 
@@ -175,7 +172,7 @@ export class LoadCtrl extends Panel<'Load'> {
 
   /** Shows the notice, and reads it out once its words are here, or can't be had. */
   async #openNotice(focus: (list: FocusItem[]) => void): Promise<void> {
-    const coming = early(10245);
+    const coming = early(ShowEarly.stillLoading);
     const list = LoadMethod.initNoticeByA11y(coming);
     LoadMethod.initNoticeUI(this.panel, coming);
     focus(list);
@@ -184,7 +181,7 @@ export class LoadCtrl extends Panel<'Load'> {
     game.TimerManager.addTimeout(this.own(NOTICE_SPEECH), NOTICE_WAIT, read);
     const brought = this.#notice;
     this.#notice = undefined;
-    const notice = (await brought) ?? (await bringNotice()) ?? early(10568);
+    const notice = (await brought) ?? (await bringNotice()) ?? early(ShowEarly.noticeMissing);
     if (this.curButtonList !== list) return;
     game.TimerManager.removeTask(NOTICE_SPEECH);
     LoadMethod.initNoticeUI(this.panel, notice);
@@ -208,7 +205,7 @@ export class LoadCtrl extends Panel<'Load'> {
   }
 
   #listenToName(): void {
-    this.#listen(LoadMethod.initTempLoginByA11y(this.field), SWIPE);
+    this.#listen(LoadMethod.initTempLoginByA11y(this.field), Say.swipeToSelect);
   }
 
   get field(): TextInput {
@@ -228,7 +225,7 @@ export class LoadCtrl extends Panel<'Load'> {
     if (this.#page === Page.Servers && !this.#isEntering) return;
     this.#isEntering = false;
     if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
-    this.refuse(early(10549));
+    this.refuse(early(ShowEarly.maintenance));
   };
 
   // ---- servers ----
@@ -241,7 +238,7 @@ export class LoadCtrl extends Panel<'Load'> {
     const { age } = game.LoginManager.getAccountInfo();
     if (age < 1 || age > 17) return this.#listenToMain();
     LoadMethod.initAddictionUI(this.panel);
-    this.#listen(LoadMethod.initAddictionByA11y(), SWIPE);
+    this.#listen(LoadMethod.initAddictionByA11y(), Say.swipeToSelect);
   }
 
   #choose(server: Server | undefined): void {
@@ -253,11 +250,11 @@ export class LoadCtrl extends Panel<'Load'> {
   }
 
   #listenToMain(): void {
-    this.#listen(LoadMethod.initMainByA11y(this.#server), SWIPE);
+    this.#listen(LoadMethod.initMainByA11y(this.#server), Say.swipeToSelect);
   }
 
   #start(): void {
-    if (this.#server?.serverState !== 0) return this.refuse(spoken(10360));
+    if (this.#server?.serverState !== 0) return this.refuse(spoken(Say.serverClosed));
     // Another attempt would end the first one, which may take a while on a slow connection.
     if (this.#isEntering) return askToWait();
     this.#isEntering = true;
@@ -270,7 +267,7 @@ export class LoadCtrl extends Panel<'Load'> {
     const say = () => {
       if (!this.#isEntering || !this.isInFront) return;
       // A swipe may just have brought the same words.
-      const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(ONE_MOMENT));
+      const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(Say.oneMoment));
       if (!isTold) askToWait();
       this.#tellWait(REMINDER);
     };
@@ -279,12 +276,12 @@ export class LoadCtrl extends Panel<'Load'> {
 
   readonly #onUnreachable = (): void => {
     this.#isEntering = false;
-    this.refuse(text(12702));
+    this.refuse(text(Show.serverUnreachable));
   };
 
   #take(serverId: number): void {
     const server = game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === serverId);
-    if (server?.serverState !== 0) return this.refuse(spoken(10360));
+    if (server?.serverState !== 0) return this.refuse(spoken(Say.serverClosed));
     this.#choose(server);
     this.#listenToMain();
   }
@@ -296,22 +293,22 @@ export class LoadCtrl extends Panel<'Load'> {
     StartBtn: () => this.#start(),
     ServerBtn: () => {
       LoadMethod.initServerListUI(this.panel);
-      this.#goInto(LoadMethod.initServerListByA11y(), SWIPE, DOUBLE_TAP);
+      this.#goInto(LoadMethod.initServerListByA11y(), Say.swipeToSelect, Say.tapToConfirm);
     },
     RecBtn: () => LoadMethod.initServerListUI(this.panel),
     MyBtn: () => LoadMethod.initServerListUI(this.panel, true),
     AgreementBtn: () => {
       LoadMethod.initAgreementUI(this.panel);
-      this.#goInto(LoadMethod.initAgreementByA11y(), SWIPE);
+      this.#goInto(LoadMethod.initAgreementByA11y(), Say.swipeToSelect);
     },
     PrivacyBtn: () => {
       LoadMethod.initPrivacyUI(this.panel);
-      this.#goInto(LoadMethod.initPrivacyByA11y(), SWIPE);
+      this.#goInto(LoadMethod.initPrivacyByA11y(), Say.swipeToSelect);
     },
     NoticeBtn: () => void this.#openNotice((list) => this.setButtonList(list)),
     AgeLogo: () => {
       LoadMethod.initAgeUI(this.panel);
-      if (game.AccessHandler.isAccessibility) this.#goInto(LoadMethod.initAgeByA11y(), SWIPE);
+      if (game.AccessHandler.isAccessibility) this.#goInto(LoadMethod.initAgeByA11y(), Say.swipeToSelect);
     },
     BackButton: () => this.#closeBox(),
     ConfirmButton: () => this.#closeBox(),
@@ -321,7 +318,7 @@ export class LoadCtrl extends Panel<'Load'> {
       this.speakCurTTS();
     },
     VersionBtn: () => this.speakCurTTS(),
-    InputBtn: () => typeByEar(this, 10869),
+    InputBtn: () => typeByEar(this, Say.typeYourName),
     LoginBtn: () => this.#login(),
   };
 

@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Say, SayEarly, Show, ShowEarly } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
@@ -10,8 +11,30 @@ import { typedEntry } from '../shared/typeByEar.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
 // The paragraphs of the legal texts.
-const agreement = [30001, 30002, 30003, 30004, 30005, 30006, 30007, 30008, 30009, 30010] as const;
-const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 30110] as const;
+const agreement = [
+  Show.agreementWelcome,
+  Show.agreementOwnership,
+  Show.agreementAccount,
+  Show.agreementManners,
+  Show.agreementFairPlay,
+  Show.agreementVirtualGoods,
+  Show.agreementPurchases,
+  Show.agreementMinors,
+  Show.agreementPenalties,
+  Show.agreementChanges,
+] as const;
+const privacy = [
+  Show.privacyPurpose,
+  Show.privacyLogin,
+  Show.privacySavedGame,
+  Show.privacyPublicProfile,
+  Show.privacyHomeCity,
+  Show.privacyChat,
+  Show.privacyPayments,
+  Show.privacyVoice,
+  Show.privacySettings,
+  Show.privacyYourRights,
+] as const;
 
 /** Milliseconds that the bar takes to reach a new value. */
 const GLIDE = 250;
@@ -33,23 +56,23 @@ export class LoadMethod extends PanelMethod {
       Name: gameName(),
       AgeLogo: { visible: isInChina },
       AgeBg: { visible: isInChina },
-      'AgeBg.Label': isInChina ? `${early(10243)}<br/>${early(10244)}` : '',
-      'Agreement.Bottom.ConfirmButton.Label': early(10547),
-      'Main.NoticeBtn.Label': early(10247),
-      'LoadPage.Load': early(10245),
-      'VersionBtn.Label': early(10564, GlobalConfig.UpgradeVersion),
+      'AgeBg.Label': isInChina ? `${early(ShowEarly.playFair)}<br/>${early(ShowEarly.playInModeration)}` : '',
+      'Agreement.Bottom.ConfirmButton.Label': early(ShowEarly.ok),
+      'Main.NoticeBtn.Label': early(ShowEarly.notice),
+      'LoadPage.Load': early(ShowEarly.stillLoading),
+      'VersionBtn.Label': early(ShowEarly.version, GlobalConfig.UpgradeVersion),
     });
   }
 
   /** Shows the words whose tables are loaded by now. */
   static initOtherUI(root: RootOf<'Load'>): void {
     fill(root, {
-      'Main.StartBtn.Label': text(10252),
-      'Main.AgreementBtn.Label': text(10246),
-      'Main.PrivacyBtn.Label': text(10257),
-      'ServerList.Label': text(10251),
-      'ServerList.RecBtn.Label': text(10249),
-      'ServerList.MyBtn.Label': text(10250),
+      'Main.StartBtn.Label': text(Show.startGame),
+      'Main.AgreementBtn.Label': text(Show.userAgreement),
+      'Main.PrivacyBtn.Label': text(Show.privacyPolicy),
+      'ServerList.Label': text(Show.chooseServer),
+      'ServerList.RecBtn.Label': text(Show.recommended),
+      'ServerList.MyBtn.Label': text(Show.myServers),
       GameLogo: { visible: game.LoginManager.isInChina },
     });
   }
@@ -66,7 +89,10 @@ export class LoadMethod extends PanelMethod {
 
   static initTempLoginUI(root: RootOf<'Load'>): void {
     LoadMethod.openPage(root, 'TempLogin');
-    fill(root, { 'TempLogin.TextInput': { prompt: text(12703) }, 'TempLogin.LoginBtn.Label': text(12704) });
+    fill(root, {
+      'TempLogin.TextInput': { prompt: text(Show.userName) },
+      'TempLogin.LoginBtn.Label': text(Show.logIn),
+    });
   }
 
   static drawProgress(root: RootOf<'Load'>, { progress, curCount, maxCount, textId }: LoadProgress): void {
@@ -88,23 +114,23 @@ export class LoadMethod extends PanelMethod {
   }
 
   static initNoticeUI(root: RootOf<'Load'>, notice: string): void {
-    showText(root, 10115, early(10247), notice);
+    showText(root, Picture.textPanel, early(ShowEarly.notice), notice);
   }
 
   static initAgreementUI(root: RootOf<'Load'>): void {
-    showText(root, 10115, text(10688), agreement.map((id) => text(id)).join('<br/><br/>'));
+    showText(root, Picture.textPanel, text(Show.agreementTitle), agreement.map((id) => text(id)).join('<br/><br/>'));
   }
 
   static initPrivacyUI(root: RootOf<'Load'>): void {
-    showText(root, 10115, text(10689), privacy.map((id) => text(id)).join('<br/><br/>'));
+    showText(root, Picture.textPanel, text(Show.privacyTitle), privacy.map((id) => text(id)).join('<br/><br/>'));
   }
 
   static initAddictionUI(root: RootOf<'Load'>): void {
-    showText(root, 10497, text(10546), text(30301));
+    showText(root, Picture.noticePanel, text(Show.pleaseNote), text(Show.minorsPlayingHours));
   }
 
   static initAgeUI(root: RootOf<'Load'>): void {
-    showText(root, 10497, early(10559), early(10560));
+    showText(root, Picture.noticePanel, early(ShowEarly.ageNotice), early(ShowEarly.ageNoticeWords));
   }
 
   /** Shows the list of servers: all, or only those with a role of the player. */
@@ -119,31 +145,31 @@ export class LoadMethod extends PanelMethod {
       'ServerList.RecBtn': { selected: !mine },
       'ServerList.MyBtn': { selected: mine },
       'ServerList.List_2': servers.map((server) => ({ Label: serverName(server), data: server.serverId })),
-      ...nothing('ServerList.Nothing', servers.length ? '' : text(10069)),
+      ...nothing('ServerList.Nothing', servers.length ? '' : text(Show.empty)),
     });
     list.scrollTo(0);
   }
 
   static initNoticeByA11y(notice: string): FocusItem[] {
-    return [entry('ConfirmButton', early(10247), notice, earlySpoken(10141))];
+    return [entry('ConfirmButton', early(ShowEarly.notice), notice, earlySpoken(SayEarly.tapToConfirm))];
   }
 
   /** The last entries are the texts that have buttons on the page. */
   static initMainByA11y(server: Server | undefined): FocusItem[] {
-    const age = game.LoginManager.isInChina ? [entry('AgeLogo', early(10559))] : [];
+    const age = game.LoginManager.isInChina ? [entry('AgeLogo', early(ShowEarly.ageNotice))] : [];
     return [
-      entry('StartBtn', ...(server ? [serverName(server)] : []), spoken(10865)),
-      entry('ServerBtn', spoken(10361)),
+      entry('StartBtn', ...(server ? [serverName(server)] : []), spoken(Say.tapToEnter)),
+      entry('ServerBtn', spoken(Say.chooseAnotherServer)),
       {
         gameObj: { name: 'SpeedBtn' },
         get TTS() {
-          return [spoken(10830, game.TTSManager.getTTSSpeed()), spoken(72054)].join(',');
+          return [spoken(Say.speechSpeed, game.TTSManager.getTTSSpeed()), spoken(Say.tapToChange)].join(',');
         },
       },
-      entry('VersionBtn', earlySpoken(10142, GlobalConfig.UpgradeVersion)),
-      entry('NoticeBtn', early(10247)),
-      entry('AgreementBtn', spoken(10927)),
-      entry('PrivacyBtn', spoken(10928)),
+      entry('VersionBtn', earlySpoken(SayEarly.version, GlobalConfig.UpgradeVersion)),
+      entry('NoticeBtn', early(ShowEarly.notice)),
+      entry('AgreementBtn', spoken(Say.userAgreement)),
+      entry('PrivacyBtn', spoken(Say.privacyPolicy)),
       ...age,
     ];
   }
@@ -151,44 +177,49 @@ export class LoadMethod extends PanelMethod {
   static initServerListByA11y(): FocusItem[] {
     return listedServers().map((server, index) => {
       const words = [serverName(server)];
-      if (hasRole(server)) words.push(spoken(10359));
-      if (server.serverState !== 0) words.push(spoken(10360));
+      if (hasRole(server)) words.push(spoken(Say.playedHere));
+      if (server.serverState !== 0) words.push(spoken(Say.serverClosed));
       return rowEntry('Button_List_2', index, server.serverId, ...words);
     });
   }
 
   static initTempLoginByA11y(field: TextInput): FocusItem[] {
     return [
-      typedEntry(field, 'InputBtn', text(12703), spoken(10113)),
-      typedEntry(field, 'LoginBtn', '', text(12704), spoken(10141)),
+      typedEntry(field, 'InputBtn', text(Show.userName), spoken(Say.tapToType)),
+      typedEntry(field, 'LoginBtn', '', text(Show.logIn), spoken(Say.tapToConfirm)),
     ];
   }
 
   static initAgreementByA11y(): FocusItem[] {
-    return spokenText(10927, agreement);
+    return spokenText(Say.userAgreement, agreement);
   }
 
   static initPrivacyByA11y(): FocusItem[] {
-    return spokenText(10928, privacy);
+    return spokenText(Say.privacyPolicy, privacy);
   }
 
   /** The entry also says the advice at the foot of the page. */
   static initAgeByA11y(): FocusItem[] {
     return [
-      entry('ConfirmButton', early(10559), spoken(10930), early(10560)),
-      entry('ConfirmButton', early(10243), early(10244)),
+      entry('ConfirmButton', early(ShowEarly.ageNotice), spoken(Say.tapToCloseNotice), early(ShowEarly.ageNoticeWords)),
+      entry('ConfirmButton', early(ShowEarly.playFair), early(ShowEarly.playInModeration)),
     ];
   }
 
   static initAddictionByA11y(): FocusItem[] {
-    const words = [spoken(10929), spoken(10930), text(10546), text(30301)];
+    const words = [
+      spoken(Say.noticeForMinors),
+      spoken(Say.tapToCloseNotice),
+      text(Show.pleaseNote),
+      text(Show.minorsPlayingHours),
+    ];
     return [entry('ConfirmButton', ...words)];
   }
 }
 
 /** The entries of a legal text: its title with the way out, then a paragraph each. */
 const spokenText = (title: number, paragraphs: readonly number[]): FocusItem[] => [
-  entry('ConfirmButton', spoken(title), spoken(10930), spoken(10926)),
+  entry('ConfirmButton', spoken(title), spoken(Say.tapToCloseNotice), spoken(Say.tenParagraphs)),
   ...paragraphs.map((id) => entry('ConfirmButton', text(id))),
 ];
 

@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { tweens } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
@@ -21,7 +21,7 @@ const REPLAY_LEVEL = 101;
 const HELP = 9002;
 /** Milliseconds. */
 const UNVEILING = 400;
-const MUSIC = { stall: 20002, town: 20001 } as const;
+const MUSIC = { stall: Sound.stallMusic, town: Sound.townMusic } as const;
 
 /** The first days of a new player: pancakes at a street stall, one customer after the other. */
 export class PannockCtrl extends PannockPan {
@@ -224,7 +224,7 @@ export class PannockCtrl extends PannockPan {
     PlayButton: () => {
       // Eggs that follow each other quickly are a double tap, too.
       const laysEggs = this.curProcess === Phase.Eggs && this.useEggCount > 0;
-      if (!this.act()) this.clickAudio = laysEggs ? 0 : REFUSAL;
+      if (!this.act()) this.clickAudio = laysEggs ? 0 : Sound.refused;
     },
     ConfirmBtn: () => {
       if (this.curProcess === Phase.Result) this.switchProcess(Phase.End);

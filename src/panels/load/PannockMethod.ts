@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -18,9 +19,6 @@ export interface Customer {
   readonly eggCount: number;
 }
 
-const FULL = 10022;
-const EMPTY = 10023;
-
 const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${star}.Star1`);
 
 /** The outlines of light words and of dark ones. The pan behind them is dark. */
@@ -28,15 +26,15 @@ const DARK = '#140a02';
 const LIGHT = '#fff6dd';
 
 /** What the pan says about the eggs. */
-const tooFew = { words: 72071, color: '#e0cc86', sound: 10047, edge: DARK } as const;
+const tooFew = { words: Show.tooFewEggs, color: '#e0cc86', sound: Sound.stillPale, edge: DARK } as const;
 
 /** The words for a pancake, from raw to burnt, with their colours and sounds. */
 const grades = [
-  { words: 10291, color: '#e0cc86', sound: 10047, edge: DARK },
-  { words: 10292, color: '#e0cc86', sound: 10047, edge: DARK },
-  { words: 10293, color: '#fccc26', sound: 10049, edge: DARK },
-  { words: 10294, color: '#ce731b', sound: 10048, edge: LIGHT },
-  { words: 10295, color: '#682d10', sound: 10048, edge: LIGHT },
+  { words: Show.stillRaw, color: '#e0cc86', sound: Sound.stillPale, edge: DARK },
+  { words: Show.slightlyPale, color: '#e0cc86', sound: Sound.stillPale, edge: DARK },
+  { words: Show.perfectPancake, color: '#fccc26', sound: Sound.perfectPancake, edge: DARK },
+  { words: Show.slightlyDark, color: '#ce731b', sound: Sound.burnt, edge: LIGHT },
+  { words: Show.burnt, color: '#682d10', sound: Sound.burnt, edge: LIGHT },
 ] as const;
 
 const HINT = 2000;
@@ -44,12 +42,12 @@ const BEAT = 3000;
 
 /** The story takes four days. Who comes back to the stove later has the fifth, whatever that level's number. */
 const dayNumber = ({ id }: Level): number => Math.min(id, 5);
-const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChinese(dayNumber(level)));
+const dayOf = (level: Level): string => text(Show.dayTitle, game.StringUtil.numberToChinese(dayNumber(level)));
 
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
   static initOtherUI(root: RootOf<'Pannock'>): void {
-    fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
+    fill(root, { 'Dialog.Success.Title.Label': text(Show.wellDone), 'Dialog.Fail.Title.Label': text(Show.soClose) });
   }
 
   static initStartUI(root: RootOf<'Pannock'>, { level }: Customer): void {
@@ -58,8 +56,8 @@ export class PannockMethod extends PanelMethod {
     fill(root, {
       Start: { visible: true },
       'Start.Frame.Day.Label': dayOf(level),
-      'Start.Frame.Customer.Count': text(10318, level.imageId.length),
-      'Start.Frame.HP.List': Array.from({ length: level.maxHP }, () => ({ Image: uiPicture(FULL) })),
+      'Start.Frame.Customer.Count': text(Show.customersToday, level.imageId.length),
+      'Start.Frame.HP.List': Array.from({ length: level.maxHP }, () => ({ Image: uiPicture(Picture.heart) })),
       'Start.Frame.Player': { skin: portrait(isMale ? 60001 : 60002), scale: { x: isMale ? 1 : -1, y: 1 } },
       'UI.Move.FrameDay': { visible: false },
     });
@@ -83,7 +81,7 @@ export class PannockMethod extends PanelMethod {
       'Dialog.Success.CustomerBox.Head': portrait(level.headId),
     });
     const voice = level.startDialogue[index];
-    if (level.id > 1 && voice) game.TTSManager.publicTTS(11153, () => game.SoundManager.playDialogueById(voice));
+    if (level.id > 1 && voice) game.TTSManager.publicTTS(Say.customer, () => game.SoundManager.playDialogueById(voice));
   }
 
   // ---- hearts ----
@@ -91,14 +89,16 @@ export class PannockMethod extends PanelMethod {
   /** Lost hearts are empty, from the first one on. */
   static updateHP(root: RootOf<'Pannock'>, hp: number, most: number): void {
     if (hp < 0) return;
-    const hearts = Array.from({ length: most }, (_, i) => ({ Image: uiPicture(i < most - hp ? EMPTY : FULL) }));
+    const hearts = Array.from({ length: most }, (_, i) => ({
+      Image: uiPicture(i < most - hp ? Picture.emptyHeart : Picture.heart),
+    }));
     fill(root, { 'UI.Move.HPList': hearts });
   }
 
   static reduceHPAnim(root: RootOf<'Pannock'>, lost: number): void {
     const list = root.find('UI.Move.HPList');
     fill(root, { ReduceBox: { visible: true }, 'ReduceBox.Label': `-${lost}` });
-    game.SoundManager.playEffectById(10050);
+    game.SoundManager.playEffectById(Sound.heartLost);
     tweens.shake(list, 15, 300, () => fill(root, { ReduceBox: { visible: false }, 'ReduceBox.Label': '' }));
   }
 
@@ -111,19 +111,31 @@ export class PannockMethod extends PanelMethod {
       'Work.PlaceEggs.Wafer_Egg': { visible: false },
       'Work.PlaceEggs.Brush': { visible: false },
     });
-    PannockMethod.hint(root, 'Pannock_PlaceEggsLoop', 10126, text(10286), text(10306, limit, eggCount));
+    PannockMethod.hint(
+      root,
+      'Pannock_PlaceEggsLoop',
+      Picture.crackingEggs,
+      text(Show.tapToCrackEggs),
+      text(Show.tapsInTime, limit, eggCount),
+    );
   }
 
   static eggWords(eggCount: number, isBrief: boolean): string {
-    return isBrief ? spoken(72051, eggCount) : spoken(11151, eggLimit(eggCount), eggCount);
+    return isBrief ? spoken(Say.eggs, eggCount) : spoken(Say.touchForEggs, eggLimit(eggCount), eggCount);
   }
 
   static waitFlip(root: RootOf<'Pannock'>): void {
-    PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
+    PannockMethod.hint(
+      root,
+      'Pannock_FlipLoop',
+      Picture.flippingPancake,
+      text(Show.tapToFlip),
+      text(Show.tapWhenGreen),
+    );
   }
 
   static flipWords(isBrief: boolean): string {
-    return spoken(isBrief ? 72052 : 11152);
+    return spoken(isBrief ? Say.flipIt : Say.flipWhenBellRings);
   }
 
   /** Shows a picture that shakes now and then, with its meaning. */
@@ -220,10 +232,10 @@ export class PannockMethod extends PanelMethod {
       'Dialog.Success.Money': { visible: coins > 0 },
       'Dialog.Success.Count': '',
       'Dialog.Success.Sheet': { height: coins > 0 ? 430 : 280 },
-      'Dialog.Success.CustomerBox.Des': text(10310),
+      'Dialog.Success.CustomerBox.Des': text(Show.thankYou),
     });
-    game.SoundManager.playEffectById(10065);
-    game.SoundManager.playEffectById(10073);
+    game.SoundManager.playEffectById(Sound.gameWon);
+    game.SoundManager.playEffectById(Sound.applause);
     if (coins > 0) PannockMethod.#payOut(root.find('Dialog.Success'), coins);
   }
 
@@ -232,14 +244,14 @@ export class PannockMethod extends PanelMethod {
     const count = box.child('Count') as Label;
     const purse = box.child('Money') as Node;
     const to = { x: purse.x + purse.width / 2, y: purse.y + purse.height / 2 };
-    game.Utilities.coinExplosionEffect(10026, box, { x: 160, y: 200 }, to, coins);
+    game.Utilities.coinExplosionEffect(Picture.coin, box, { x: 160, y: 200 }, to, coins);
     countUp(count, 0);
     frames.once(780, box, () => countUp(count, coins));
   }
 
   static initFailUI(root: RootOf<'Pannock'>): void {
     fill(root, { 'Dialog.Fail': { visible: true }, 'Dialog.Success': { visible: false } });
-    game.SoundManager.playEffectById(10066);
+    game.SoundManager.playEffectById(Sound.gameLost);
   }
 
   static initStarUI(root: RootOf<'Pannock'>, hp: number): void {
@@ -258,13 +270,13 @@ export class PannockMethod extends PanelMethod {
 
   static initStartUIByA11y({ level }: Customer): FocusItem[] {
     const facts = [
-      spoken(11159, text(10267, dayNumber(level))),
-      spoken(10912, level.imageId.length),
-      spoken(10913, level.maxHP),
-      spoken(10914),
-      spoken(11150),
+      spoken(Say.dayTitle, text(Show.dayTitle, dayNumber(level))),
+      spoken(Say.customersToday, level.imageId.length),
+      spoken(Say.hearts, level.maxHP),
+      spoken(Say.whatCostsHearts),
+      spoken(Say.tapToBegin),
     ];
-    return [entry('StartBtn', text(10463), ...facts), entry('QueryBtn', text(10464))];
+    return [entry('StartBtn', text(Show.startCooking), ...facts), entry('QueryBtn', text(Show.howToPlay))];
   }
 
   static initPlayUIByA11y(): FocusItem[] {
@@ -273,8 +285,10 @@ export class PannockMethod extends PanelMethod {
 
   /** Without coins the level was lost. */
   static initResultUIByA11y(coins?: number): FocusItem[] {
-    if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
-    const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
-    return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
+    if (coins === undefined)
+      return [entry('AgainBtn', text(Show.soClose), text(Show.everybodyBurnsPancakes), text(Show.tapToTryAgain))];
+    const earned =
+      coins > 0 ? [text(Show.youReceived), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
+    return [entry('ConfirmBtn', text(Show.wellDone), ...earned, spoken(Say.tapToConfirm))];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { text } from '../../core/words.ts';
@@ -36,8 +37,20 @@ const NOTICE = 500;
 /** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
 const SWIPE = 120;
 
-/** What asks for a touch or answers it, in "ResourceMusic". On a slow connection it would come too late. */
-const sounds = [10039, 10042, 10045, 10046, 10047, 10048, 10049, 10050, 10051, 10070, 10074];
+/** What asks for a touch or answers it. On a slow connection it would come too late. */
+const sounds = [
+  Sound.eggCracks,
+  Sound.pancakeFlips,
+  Sound.turnsGolden,
+  Sound.turnsBrown,
+  Sound.stillPale,
+  Sound.burnt,
+  Sound.perfectPancake,
+  Sound.heartLost,
+  Sound.eggTimeTicks,
+  Sound.eggWanted,
+  Sound.now,
+];
 
 /** Tasks that may still run when the player leaves. */
 const tasks = [
@@ -256,7 +269,7 @@ export abstract class PannockPan extends Panel<'Pannock'> {
     this.reduceHp += 1;
     if (this.curInfo) fetchSorryLook(this.curInfo);
     PannockMethod.reduceHPAnim(this.panel, 1);
-    game.TTSManager.TTSSpeak([why, text(10468, 1, this.hp)].join(','));
+    game.TTSManager.TTSSpeak([why, text(Show.heartLost, 1, this.hp)].join(','));
   }
 
   #checkHearts(): void {

@@ -1,5 +1,5 @@
-import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
@@ -10,9 +10,9 @@ import { later } from './pannockKitchen.ts';
 
 /** The customer's reactions, by the number of lost hearts. */
 const reactions = [
-  { face: 10124, voice: 'good' },
-  { face: 10123, voice: 'middle' },
-  { face: 10125, voice: 'bad' },
+  { face: Picture.happyFace, voice: 'good' },
+  { face: Picture.calmFace, voice: 'middle' },
+  { face: Picture.sadFace, voice: 'bad' },
 ] as const;
 
 const sorryLook = ({ level, index }: Customer): string => portrait(level.sorryId[index]);
@@ -53,8 +53,8 @@ export function serve(
 
 /** Lets coins fly into the purse, which counts them. */
 function pay(root: RootOf<'Pannock'>, coins: number, money: number): void {
-  game.Utilities.coinExplosionEffect(10026, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
-  game.SoundManager.playEffectById(REWARD_COMES);
+  game.Utilities.coinExplosionEffect(Picture.coin, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
+  game.SoundManager.playEffectById(Sound.reward);
   const add = root.find('UI.Move.Money.Add.Label');
   const { y } = add;
   later(root, 1100, () => {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { text } from '../../core/words.ts';
@@ -20,7 +21,7 @@ export function showEggs(root: RootOf<'Pannock'>, count: number, done: () => voi
   game.TimerManager.addInterval(SHOW, 300, () => {
     if (list.array.length < count) {
       list.array = [...list.array, { Image: { visible: true } }];
-      return game.SoundManager.playEffectById(10070);
+      return game.SoundManager.playEffectById(Sound.eggWanted);
     }
     game.TimerManager.removeTask(SHOW);
     done();
@@ -42,7 +43,7 @@ export function startEggTime(root: RootOf<'Pannock'>, eggCount: number, over: ()
     'Work.TextBox.FlipImage': { visible: false },
     'Work.TextBox.Label_1': '',
     'Work.TextBox.Label_4': '',
-    'Work.TextBox.Label_2': text(10287),
+    'Work.TextBox.Label_2': text(Show.remainingTime),
   });
   game.TimerManager.addTimeout(LIMIT, limit, over);
   game.TimerManager.addCountdown(
@@ -52,7 +53,7 @@ export function startEggTime(root: RootOf<'Pannock'>, eggCount: number, over: ()
       fill(root, { 'Work.TextBox.Label_3': (left / 1000).toFixed(1) });
       if (ticked && clock.now - ticked < 1000) return;
       ticked = clock.now;
-      game.SoundManager.playEffectById(10051);
+      game.SoundManager.playEffectById(Sound.eggTimeTicks);
     },
     () => fill(root, { 'Work.TextBox': { visible: false } }),
     100,

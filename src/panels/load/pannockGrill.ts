@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
@@ -7,10 +8,6 @@ import { RAW, wafer } from './pannockKitchen.ts';
 /** The colours of the batter, first golden, then brown. */
 export const GOLDEN = '#f7cc83';
 const BROWN = '#895606';
-
-const BAKES = 10045;
-const ROASTS = 10046;
-const PERFECT = 10074;
 
 const FLICKER = 'Pannock_FireFlicker';
 const READY = 'Pannock_WaferPerfect';
@@ -46,25 +43,27 @@ export function bake(root: RootOf<'Pannock'>, customer: Customer, burnt: () => v
 function changeWaferColor(root: RootOf<'Pannock'>, { level, index }: Customer): void {
   const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map((mark) => mark[index]);
   const { SoundManager: sounds } = game;
-  sounds.playEffectById(BAKES);
+  sounds.playEffectById(Sound.turnsGolden);
   wafer(root).forEach((part, i) => {
     part.color = RAW;
     tweens.to(part, { color: GOLDEN }, golden * 1000, {
       done: () => {
         if (!i) {
-          sounds.stopEffect(BAKES);
-          sounds.playEffectById(ROASTS);
+          sounds.stopEffect(Sound.turnsGolden);
+          sounds.playEffectById(Sound.turnsBrown);
         }
-        tweens.to(part, { color: BROWN }, (brown - golden) * 1000, { done: () => i || sounds.stopEffect(ROASTS) });
+        tweens.to(part, { color: BROWN }, (brown - golden) * 1000, {
+          done: () => i || sounds.stopEffect(Sound.turnsBrown),
+        });
       },
     });
   });
-  game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(PERFECT));
+  game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(Sound.now));
 }
 
 export function stopFire(root: RootOf<'Pannock'>): void {
   const fire = fireOf(root);
   for (const moving of [fire, fire.scale, ...wafer(root)]) tweens.stop(moving);
   for (const task of [FLICKER, READY]) game.TimerManager.removeTask(task);
-  for (const id of [BAKES, ROASTS]) game.SoundManager.stopEffect(id);
+  for (const id of [Sound.turnsGolden, Sound.turnsBrown]) game.SoundManager.stopEffect(id);
 }

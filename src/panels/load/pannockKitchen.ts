@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import {
@@ -54,7 +55,7 @@ export function startApplyOil(root: RootOf<'Pannock'>, done: Done): void {
   fill(root, { 'Work.Main': { x: 48 }, 'Work.ApplyOil': { visible: true } });
   show(root, false, 'Work.Main.Front.BottomOil');
   play(root, 'Work.ApplyOil', 'Smear');
-  sound(10060);
+  sound(Sound.oilSmeared);
   later(root, 1050, () => {
     show(root, true, 'Work.Main.Front.BottomOil');
     show(root, false, 'Work.ApplyOil');
@@ -68,7 +69,7 @@ export function startMakeDough(root: RootOf<'Pannock'>, done: Done): void {
   show(root, false, 'Work.Main.Front.Wafer', 'Work.MakeDough.Wafer', 'Work.MakeDough.Brush');
   dough.scale.set(0);
   tweens.to(dough.scale, { x: 1, y: 1 }, 500);
-  sound(10037);
+  sound(Sound.batterPoured);
   later(root, 500, () => {
     show(root, true, 'Work.MakeDough.Wafer');
     pie(root.find('Work.MakeDough.Wafer'), () => {
@@ -97,7 +98,7 @@ export function dropEgg(root: RootOf<'Pannock'>, egg: Parameters<typeof make>[0]
   dropped.x = x;
   dropped.y = y;
   dropped.play('Place');
-  sound(10039);
+  sound(Sound.eggCracks);
 }
 
 export const clearEggs = (root: RootOf<'Pannock'>): void => {
@@ -119,8 +120,8 @@ export function startScallionOil(root: RootOf<'Pannock'>, done: Done): void {
   show(root, true, 'Work.ScallionOil');
   show(root, false, 'Work.Main.Front.ScallionOil', 'UI.OilBottle');
   play(root, 'Work.ScallionOil', 'Oil');
-  sound(10043);
-  later(root, 600, () => sound(10038));
+  sound(Sound.oilPoured);
+  later(root, 600, () => sound(Sound.sprinkle));
   later(root, 1330, () => {
     show(root, true, 'Work.Main.Front.ScallionOil', 'UI.OilBottle');
     show(root, false, 'Work.ScallionOil');
@@ -131,7 +132,7 @@ export function startScallionOil(root: RootOf<'Pannock'>, done: Done): void {
 export function startFlip(root: RootOf<'Pannock'>, done: Done): void {
   colorWafer(root, RAW);
   (root as Animator).play('Flip');
-  sound(10042);
+  sound(Sound.pancakeFlips);
   later(root, 500, () => {
     fill(root, { 'Work.Main': { x: 207 } });
     done();
@@ -154,16 +155,16 @@ const colorWafer = (root: RootOf<'Pannock'>, color: string): void => {
 
 export function startAddFilling(root: RootOf<'Pannock'>): void {
   show(root, true, `Work.Main.Back.${fillings[random() < 0.5 ? 0 : 1]}`);
-  sound(10044);
+  sound(Sound.fillingAdded);
 }
 
 export function startRollUp(root: RootOf<'Pannock'>, done: Done): void {
   play(root, 'Work.Main.Back', 'RU_Up');
   for (const [ms, id] of [
-    [716, 10040],
-    [1000, 10041],
-    [1886, 10040],
-    [2170, 10041],
+    [716, Sound.pancakeFolds],
+    [1000, Sound.pancakePressed],
+    [1886, Sound.pancakeFolds],
+    [2170, Sound.pancakePressed],
   ] as const)
     later(root, ms, () => sound(id));
   later(root, 2340, done);
@@ -176,7 +177,7 @@ function pie(node: Node, done: Done): void {
   const mask = node.add(Object.assign(new Shape(), { masks: true }));
   const start = clock.now;
   if (brush) brush.visible = true;
-  sound(10036);
+  sound(Sound.batterSpreads);
   game.TimerManager.removeTask(SWEEP.task);
   game.TimerManager.addInterval(SWEEP.task, SWEEP.period, () => {
     // A slow phone draws fewer steps, and takes no longer.

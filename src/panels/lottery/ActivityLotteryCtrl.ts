@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
@@ -17,8 +18,6 @@ import * as lottery from './pools.ts';
 
 /** Milliseconds until a turned card shows its prize, and the sound then. */
 const SHOWN = 500;
-const PRIZE = 10185;
-const FINE_PRIZE = 10186;
 
 /** In the order of their buttons. The record opens with the server's answer. */
 const boxes: readonly Box[] = ['Info', 'Record', 'Exchange'];
@@ -55,7 +54,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
   /** The last prizes, until the player has seen or heard them. */
   #won: readonly number[] = [];
   readonly #dive = new Dive(this);
-  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
+  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? Sound.finePrizeCard : Sound.prizeCard, SHOWN]);
 
   protected override ready(): void {
     ActivityLotteryMethod.initOtherUI(this.panel);
@@ -77,14 +76,14 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
     const isOver = !!this.#pool && pool !== this.#pool;
     if (isOver) {
       this.#box = undefined;
-      game.TipsManager.showTip(12199);
+      game.TipsManager.showTip(Show.drawOver);
     }
     this.#pool = pool;
     this.#draw();
     if (isOver) this.enter(1, 0);
     else if (this.#box) this.enter(3, 0);
     else this.enter(Math.min(this.curLevel, 2));
-    this.sayFirst(isOver ? spoken(11730) : '');
+    this.sayFirst(isOver ? spoken(Say.drawOver) : '');
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -213,7 +212,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
     this.#draw();
     this.enter(1, openPools().indexOf(pool));
     this.enter(2, 0);
-    if (isOther) game.TTSManager.TTSSpeak(spoken(11735, text(pool.lotteryName)));
+    if (isOther) game.TTSManager.TTSSpeak(spoken(Say.welcomeToPool, text(pool.lotteryName)));
     else this.speakCurTTS();
   }
 
@@ -237,7 +236,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
     if (!this.#pool) return;
     const state = lottery.giftState(gift, this.#pool);
     if (state === 'taken') return refuseTaken(this);
-    if (state === 'waits') return this.refuse(text(12219), this.getTTS());
+    if (state === 'waits') return this.refuse(text(Show.notEnoughDraws), this.getTTS());
     if (!rewardsOf(gift).every((thing) => allowsRoomFor(this, thing))) return;
     game.SenderService.C2S_ActivityLotteryCountReward({ activity_id: this.#pool.id, count_id: gift.id });
   }
@@ -247,7 +246,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
   #drawPrizes(num: number): void {
     const pool = this.#pool;
     if (!pool) return;
-    if ((lottery.closesIn(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
+    if ((lottery.closesIn(pool) ?? 0) < 0) return this.refuse(text(Show.drawOver), spoken(Say.drawOver));
     const price = lottery.priceOfDraws(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -19,13 +20,13 @@ const moves = ['Idle', 'Drums'];
 
 /** The details of a pool, in the order of their buttons. */
 const about = [
-  { sign: 11164, name: 12188 },
-  { sign: 11165, name: 12189 },
-  { sign: 11167, name: 12190 },
+  { sign: Picture.aboutPrizes, name: Show.prizes },
+  { sign: Picture.drawRecord, name: Show.record },
+  { sign: Picture.exchange, name: Show.gifts },
 ] as const;
 
 const countdown = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
-const dateOf = (seconds: number): string => game.Utilities.timestampToDate(seconds * 1000, text(10618));
+const dateOf = (seconds: number): string => game.Utilities.timestampToDate(seconds * 1000, text(Show.dayFormat));
 
 const gems = (): RewardEntry | undefined => game.ItemManager.getListByArray(inGems(1))[0];
 
@@ -39,9 +40,9 @@ function invited(pool: Pool): string {
 }
 
 function promise(pool: Pool): string {
-  const words = text(12191, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
+  const words = text(Show.guaranteedIn, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
   const guest = invited(pool);
-  return guest ? text(12250, words, guest) : words;
+  return guest ? text(Show.enoughToInvite, words, guest) : words;
 }
 
 const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
@@ -85,7 +86,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const icon = artOf(lottery.ticketOf(pool)).Icon;
     const prize = lottery.firstPrize(pool);
     fill(root, {
-      'Main.Time': { visible: left > 0, text: text(10698, countdown(left)) },
+      'Main.Time': { visible: left > 0, text: text(Show.timeUntilEnd, countdown(left)) },
       'Main.Detail.Bg': uiPicture(pool.imageId),
       'Main.Detail.Name': name,
       'Main.Detail.Name_1': name,
@@ -169,15 +170,20 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   static updateTypeTTS(pool: Pool, isSelected: boolean): string {
-    const chosen = isSelected ? [spoken(11733)] : [];
-    return [spoken(11732, text(pool.lotteryName)), ...chosen, ...timesOf(pool), spoken(11734)].join(',');
+    const chosen = isSelected ? [spoken(Say.poolChosen)] : [];
+    return [
+      spoken(Say.poolToChoose, text(pool.lotteryName)),
+      ...chosen,
+      ...timesOf(pool),
+      spoken(Say.tapToChoosePool),
+    ].join(',');
   }
 
   static initMainUIByA11y(pool: Pool): FocusItem[] {
     const ticket = lottery.ticketOf(pool);
     const premium = gems();
-    const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
-    const first = spoken(11784, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
+    const owned = spoken(Say.ticketsForDraw, nameOf(ticket?.table), stockOf(ticket));
+    const first = spoken(Say.guaranteedIn, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
     const cost = (draws: number) =>
       game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(lottery.priceOfDraws(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem =>
@@ -185,37 +191,44 @@ export class ActivityLotteryMethod extends PoolDialogs {
     return [
       entry(
         'CostTTS',
-        spoken(11705, nameOf(ticket?.table), stockOf(ticket)),
-        spoken(11705, nameOf(premium?.table), stockOf(premium)),
+        spoken(Say.ticketCount, nameOf(ticket?.table), stockOf(ticket)),
+        spoken(Say.ticketCount, nameOf(premium?.table), stockOf(premium)),
       ),
       helpEntry(),
-      button(0, spoken(11706), spoken(11707)),
-      button(1, spoken(11708), spoken(11709)),
-      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, lottery.drawsFrom(pool)), nextGift(pool))] : []),
+      button(0, spoken(Say.prizesAndChances), spoken(Say.tapThroughPrizes)),
+      button(1, spoken(Say.yourDraws), spoken(Say.tapThroughDraws)),
+      ...(hasGifts(pool)
+        ? [button(2, spoken(Say.giftsForDrawing), spoken(Say.drawsSoFar, lottery.drawsFrom(pool)), nextGift(pool))]
+        : []),
       lottery.isFestival(pool)
-        ? entry('LotteryTTS', spoken(11715, text(pool.lotteryName)), spoken(11722))
+        ? entry('LotteryTTS', spoken(Say.poolName, text(pool.lotteryName)), spoken(Say.alwaysOpen))
         : entry('CardBtn', ActivityLotteryMethod.updateLotteryTTS(pool)),
-      priced(cost(1), 'OneBtn', spoken(11723), owned, first),
-      priced(cost(10), 'TenBtn', spoken(11724), owned, first),
+      priced(cost(1), 'OneBtn', spoken(Say.drawOnce), owned, first),
+      priced(cost(10), 'TenBtn', spoken(Say.drawTenTimes), owned, first),
     ];
   }
 
   static initResultUIByA11y(won: readonly number[]): FocusItem[] {
     const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(lottery.prizeThings(prize))},`);
-    return [entry('ConfirmBtn', spoken(10038), prizes.join(''))];
+    return [entry('ConfirmBtn', spoken(Say.youReceived), prizes.join(''))];
   }
 
   static updateLotteryTTS(pool: Pool): string {
     const card: Partial<Tables['Card']> = lottery.guestOf(pool) ?? {};
     const guest = invited(pool);
     return [
-      spoken(11715, text(pool.lotteryName)),
+      spoken(Say.poolName, text(pool.lotteryName)),
       ...timesOf(pool),
-      spoken(11718, cardName(card)),
-      spoken(11719, tradeOf(card).name),
-      spoken(11720, game.CardManager.getTextByQuality(card.quality ?? 0)),
-      ...(guest ? [spoken(11784, lottery.toFirst(pool), lottery.firstPrizeWords(pool)), spoken(11850, guest)] : []),
-      spoken(11721),
+      spoken(Say.starGuest, cardName(card)),
+      spoken(Say.starGuestTrade, tradeOf(card).name),
+      spoken(Say.starGuestQuality, game.CardManager.getTextByQuality(card.quality ?? 0)),
+      ...(guest
+        ? [
+            spoken(Say.guaranteedIn, lottery.toFirst(pool), lottery.firstPrizeWords(pool)),
+            spoken(Say.enoughToInvite, guest),
+          ]
+        : []),
+      spoken(Say.tapToMeetGuest),
     ].join(',');
   }
 }
@@ -224,19 +237,24 @@ export class ActivityLotteryMethod extends PoolDialogs {
 function timeCell(pool: Pool) {
   const left = lottery.closesIn(pool);
   const visible = left !== undefined;
-  return { Time: { visible, text: text(10698, countdown(Math.max(left ?? 0, 0))) }, TimeBg: { visible } };
+  return { Time: { visible, text: text(Show.timeUntilEnd, countdown(Math.max(left ?? 0, 0))) }, TimeBg: { visible } };
 }
 
 function timesOf(pool: Pool): string[] {
   const left = lottery.closesIn(pool);
   if (left === undefined) return [];
-  return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
+  return [
+    spoken(Say.fromDateToDate, dateOf(pool.startTime), dateOf(pool.endTime)),
+    spoken(Say.timeUntilEnd, countdown(left)),
+  ];
 }
 
 /** The gifts that wait, or else the draws that are missing for the next one. */
 function nextGift(pool: Pool): string {
   const ready = lottery.giftsOf(pool).filter((gift) => lottery.giftState(gift, pool) === 'ready').length;
-  if (ready) return ready > 1 ? spoken(11851, ready) : spoken(11713);
+  if (ready) return ready > 1 ? spoken(Say.giftsWait, ready) : spoken(Say.giftWaits);
   const next = lottery.giftsOf(pool).find((gift) => lottery.giftState(gift, pool) === 'waits');
-  return next ? spoken(11712, next.lotteryCount - lottery.drawsFrom(pool)) : spoken(11714);
+  return next
+    ? spoken(Say.drawsToNextGift, next.lotteryCount - lottery.drawsFrom(pool))
+    : spoken(Say.allDrawGiftsCollected);
 }

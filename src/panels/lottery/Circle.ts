@@ -1,18 +1,28 @@
 import { game } from '../../core/game.ts';
+import { Picture, Sound } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { clock, Image, type Node, random, tweens } from '../../engine/index.ts';
 import { qualityColor } from '../shared/staffCard.ts';
 
-// In "ResourceUI": photographs and the whirls in them, by quality.
-const photos = [11186, 11187, 11188, 11189, 11190] as const;
-const whirls = [11181, 11182, 11183, 11184, 11185] as const;
-const STAR = 10435;
+// Photographs and the whirls in them, by quality.
+const photos = [
+  Picture.commonPhoto,
+  Picture.finePhoto,
+  Picture.rarePhoto,
+  Picture.epicPhoto,
+  Picture.legendaryPhoto,
+] as const;
+const whirls = [
+  Picture.commonWhirl,
+  Picture.fineWhirl,
+  Picture.rareWhirl,
+  Picture.epicWhirl,
+  Picture.legendaryWhirl,
+] as const;
 
-// In "ResourceMusic".
-const CIRCLING = 10189;
-const ends = [10180, 10181, 10182, 10183, 10184];
+const ends = [Sound.commonDraw, Sound.fineDraw, Sound.rareDraw, Sound.epicDraw, Sound.legendaryDraw];
 
 /** Milliseconds that each card takes to slide away. */
 const steps = [1000, 1000, 200, 200, 200, 200, 200, 200, 200, 1300];
@@ -42,7 +52,7 @@ export class Circle extends PanelMethod {
   /** `best` is the highest quality among the prizes. */
   static showCircle(root: RootOf<'ActivityLottery'>, best: number): void {
     fill(root, { 'Image.Front': { visible: true }, 'Image.Behind': { visible: true } });
-    game.SoundManager.playEffectById(CIRCLING);
+    game.SoundManager.playEffectById(Sound.circleTurns);
     look(root.find('Image.Front'), anyQuality());
     const behind = anyQuality();
     look(root.find('Image.Behind'), behind);
@@ -75,7 +85,7 @@ export class Circle extends PanelMethod {
 
   static #finish(root: RootOf<'ActivityLottery'>, best: number): void {
     root.find('Image.Front').play('LotterySlide_Rest');
-    game.SoundManager.playEffectById(ends[best - 1] ?? 10180);
+    game.SoundManager.playEffectById(ends[best - 1] ?? Sound.commonDraw);
     Circle.starShow(root.find('Image.Behind'));
     game.TimerManager.removeTask(FINISH);
     game.TimerManager.addTimeout(FINISH, BURST, () => Circle.#hide(root));
@@ -86,7 +96,7 @@ export class Circle extends PanelMethod {
     for (let i = 0; i < STARS; i++) {
       const star = Object.assign(new Image(), {
         name: 'Star',
-        skin: uiPicture(STAR),
+        skin: uiPicture(Picture.spark),
         anchorX: 0.5,
         anchorY: 0.5,
         x,
@@ -107,7 +117,7 @@ export class Circle extends PanelMethod {
     for (const step of steps.keys()) game.TimerManager.removeTask(stepTimer(step));
     Circle.#hide(root);
     for (const star of root.find('Image').nodes.filter(({ name }) => name === 'Star')) star.destroy();
-    for (const sound of [CIRCLING, ...ends]) game.SoundManager.stopEffect(sound);
+    for (const sound of [Sound.circleTurns, ...ends]) game.SoundManager.stopEffect(sound);
   }
 
   static #hide(root: RootOf<'ActivityLottery'>): void {

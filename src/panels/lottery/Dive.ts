@@ -1,5 +1,6 @@
 import { CameraZoom } from '../../core/CameraZoom.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { Circle } from './Circle.ts';
@@ -12,9 +13,6 @@ const DIVE = 1000;
 
 /** Milliseconds from the start of the dive to the first prize. */
 const UNTIL_PRIZES = 7000;
-
-/** The words before there is anything to see, in "TextTTS". Gestures wait for their end. */
-const DRAWING = 11154;
 
 /** The scene before the prizes: the host cheers, the camera dives into the drum, and photographs circle there. */
 export class Dive {
@@ -34,7 +32,7 @@ export class Dive {
     const camera = new CameraZoom();
     this.#camera = camera;
     const whenHeard = (then: () => void) =>
-      game.TTSManager.lockTTS(DRAWING, () => {
+      game.TTSManager.lockTTS(Say.seeWhatYouGet, () => {
         if (this.#camera === camera) then();
       });
     fill(panel, { CloseImageBtn: { visible: true }, Target: { visible: true } });
@@ -63,7 +61,7 @@ export class Dive {
     this.#camera.destroy();
     this.#camera = undefined;
     game.TimerManager.removeTask(RESULT);
-    game.SoundManager.stopEffect(10179);
+    game.SoundManager.stopEffect(Sound.zoomIn);
     Circle.stopLottery(this.ctrl.panel);
   }
 }

@@ -1,5 +1,5 @@
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { frames, type Node, type Touch } from '../../engine/index.ts';
@@ -47,7 +47,7 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
   /** The draws of the last request. Until their prizes were shown, nothing else changes. */
   #draws = 0;
   #won: readonly Prize[] = [];
-  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? 10109 : 10108, 0]);
+  readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? Sound.finePrize : Sound.prize, 0]);
 
   get #lottery(): LimitLotteryInfo | undefined {
     return game.LotteryManager.getLimitLotteryList().find(({ id }) => id === this.#id);
@@ -111,8 +111,8 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
       if (isSpoken) this.speakCurTTS();
     } else {
       this.enter(1, this.#place);
-      game.TipsManager.showTip(12199);
-      game.TTSManager.lockTTS(10958, () => this.speakCurTTS());
+      game.TipsManager.showTip(Show.drawOver);
+      game.TTSManager.lockTTS(Say.basketsOver, () => this.speakCurTTS());
     }
   }
 
@@ -120,9 +120,9 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
     game.TimerManager.removeTask(this.name);
     if (!game.AccessHandler.isAccessibility) {
       game.PanelManager.closeAllPanel();
-      return game.TipsManager.showTip(10710);
+      return game.TipsManager.showTip(Show.allPrizesGone);
     }
-    game.TTSManager.lockTTS(10959, () => {
+    game.TTSManager.lockTTS(Say.noBasketsLeft, () => {
       if (this.isInFront) game.PanelManager.closeAllPanel();
     });
   }
@@ -208,7 +208,7 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
       this.#cards.tell();
     }
     // A second draw would cost again.
-    else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = REFUSAL;
+    else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = Sound.refused;
     else super.onClick(target, extra);
   }
 
@@ -262,7 +262,7 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
     if (level === 3) this.#page = 'won';
     this.enter(level, 0);
     const open = () => this.#won.length && this.#cards.open(this.#won);
-    game.TTSManager.lockTTS(11154, open);
+    game.TTSManager.lockTTS(Say.seeWhatYouGet, open);
   }
 
   /** After a draw the player sees the prizes before anything else. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
@@ -135,7 +136,7 @@ export class LimitLotteryMethod extends PanelMethod {
     if (first)
       fill(box, {
         'LeftBtn.Number': priceText(first.price),
-        'LeftBtn.BgCount.Count': colored(text(10705, first.left)),
+        'LeftBtn.BgCount.Count': colored(text(Show.drawsLeft, first.left)),
       });
     if (second) fill(box, { 'RightBtn.Number': priceText(second) });
   }
@@ -143,17 +144,20 @@ export class LimitLotteryMethod extends PanelMethod {
   static initTypeListByA11y(lotteries: readonly LimitLotteryInfo[]): FocusItem[] {
     return lotteries.map((data, index) => {
       const left = game.Utilities.formatCountdownTwoUnits(endsIn(data));
-      const words = [spoken(10938, lotteryName(data)), ...(data.endTime === -1 ? [] : [spoken(10937, left)])];
+      const words = [
+        spoken(Say.basketName, lotteryName(data)),
+        ...(data.endTime === -1 ? [] : [spoken(Say.timeRemaining, left)]),
+      ];
       return rowEntry('Button_List_1', index, data, ...words);
     });
   }
 
   static initDrawUIByA11y(lottery: LimitLotteryInfo): FocusItem[] {
     const [first, second] = [firstOffer(lottery), secondOffer(lottery)];
-    const entries = [entry('RewardButton', spoken(10941))];
-    const words = first && [spoken(10946, nameOf(first.price.table)), spoken(10947, first.left)];
+    const entries = [entry('RewardButton', spoken(Say.prizes))];
+    const words = first && [spoken(Say.drawFor, nameOf(first.price.table)), spoken(Say.drawsLeft, first.left)];
     if (words) entries.push(priced(said(first.price), 'LeftBtn', ...words));
-    if (second) entries.push(entry('RightBtnList', spoken(10950, nameOf(second.table))));
+    if (second) entries.push(entry('RightBtnList', spoken(Say.drawWith, nameOf(second.table))));
     return entries;
   }
 
@@ -161,24 +165,24 @@ export class LimitLotteryMethod extends PanelMethod {
     const prizes = game.LotteryManager.getLimitLotteryListById(id).map((prize, index) =>
       rowEntry('RepeatTTS', index, undefined, ...prizeWords(prize)),
     );
-    return [...prizes, entry('ContainBtn', spoken(11008))];
+    return [...prizes, entry('ContainBtn', spoken(Say.chances))];
   }
 
   static initRightBtnListByA11y(lottery: LimitLotteryInfo): FocusItem[] {
-    const owned = spoken(10960, secondOffer(lottery)?.havingCount ?? 0);
+    const owned = spoken(Say.ticketStock, secondOffer(lottery)?.havingCount ?? 0);
     const several = game.LotteryManager.getCanDrawCountById(lottery.id);
     const cost = (draws: number) => said(secondOffer(lottery, draws));
     return [
-      priced(cost(1), 'RightButton_1', spoken(10949), owned),
-      priced(cost(several), 'RightButton_10', spoken(10956, several), owned),
+      priced(cost(1), 'RightButton_1', spoken(Say.drawOneBasket), owned),
+      priced(cost(several), 'RightButton_10', spoken(Say.drawSeveral, several), owned),
     ];
   }
 
   /** The prizes in words, and whether the lottery is empty now. */
   static initResultUIByA11y(won: readonly RewardEntry[], { id }: LimitLotteryInfo): FocusItem[] {
-    const end = game.LotteryManager.getRemainCountById(id) ? [] : [spoken(10958)];
+    const end = game.LotteryManager.getRemainCountById(id) ? [] : [spoken(Say.basketsOver)];
     const prizes = game.ItemManager.getListQualityTTSByItemList(won);
-    return [entry('ConfirmBtn', ...end, spoken(10038), prizes)];
+    return [entry('ConfirmBtn', ...end, spoken(Say.youReceived), prizes)];
   }
 }
 
@@ -204,10 +208,11 @@ function prizeCell(prize: LimitLotteryPoolInfo): object {
 }
 
 const remainText = ({ remainCount }: LimitLotteryPoolInfo): string =>
-  remainCount ? text(10700, remainCount) : text(10701);
+  remainCount ? text(Show.prizesLeft, remainCount) : text(Show.noneLeft);
 
 function prizeWords({ remainCount, itemCount, itemTable }: LimitLotteryPoolInfo): string[] {
-  const left = remainCount < 0 ? spoken(10957) : remainCount ? spoken(10944, remainCount) : text(10701);
+  const left =
+    remainCount < 0 ? spoken(Say.anyNumber) : remainCount ? spoken(Say.prizesLeft, remainCount) : text(Show.noneLeft);
   const quality = game.ItemManager.getTextByQuality(itemTable?.quality ?? 1);
-  return [soMany(itemCount, itemTable), spoken(10943, quality), left];
+  return [soMany(itemCount, itemTable), spoken(Say.prizeQuality, quality), left];
 }

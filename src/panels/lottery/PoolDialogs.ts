@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, nothing } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -65,7 +66,7 @@ export class PoolDialogs extends Circle {
           ...artOf(thing),
           Name: nameOf(libraryRow(id)),
           Number: thing ? countOf(thing) : '',
-          Pro: text(12182, chance),
+          Pro: text(Show.prizeChance, chance),
           data: thing,
         };
       }),
@@ -82,7 +83,7 @@ export class PoolDialogs extends Circle {
     fill(root, { Record: { visible: true }, 'Record.List_2': rows });
     fill(root, {
       'Record.List_2': { visible: rows.length > 0 },
-      ...nothing('Record.Nothing', rows.length ? '' : text(10069)),
+      ...nothing('Record.Nothing', rows.length ? '' : text(Show.empty)),
     });
   }
 
@@ -107,45 +108,50 @@ export class PoolDialogs extends Circle {
   static initInfoUIByA11y(pool: Pool): FocusItem[] {
     const guests = guestsOf(pool).map((card) => {
       const quality = game.CardManager.getTextByQuality(card.quality);
-      return [spoken(11744, cardName(card)), spoken(11745, tradeOf(card).name), spoken(11746, quality), ''].join(',');
+      return [
+        spoken(Say.guestName, cardName(card)),
+        spoken(Say.guestTrade, tradeOf(card).name),
+        spoken(Say.guestQuality, quality),
+        '',
+      ].join(',');
     });
     return [
-      entry('CardTTS', guests.length ? spoken(11743, guests.join('')) : spoken(11749)),
-      entry('ProBtn', spoken(11747)),
+      entry('CardTTS', guests.length ? spoken(Say.guestsToInvite, guests.join('')) : spoken(Say.noStarGuests)),
+      entry('ProBtn', spoken(Say.tapThroughChances)),
     ];
   }
 
   static initRewardListByA11y(pool: Pool): FocusItem[] {
     return prizesOf(pool).map(({ id, chance }, index) => {
       const things = prizeThings(id);
-      return rowEntry('RewardTTS', index, things[0], inWords(things) + spoken(11748, chance));
+      return rowEntry('RewardTTS', index, things[0], inWords(things) + spoken(Say.prizeChance, chance));
     });
   }
 
   static initRecordUIByA11y(): FocusItem[] {
     const drawn = records().map(({ id, time }, index) => {
-      const date = game.Utilities.timestampToDate(time, spoken(10185));
-      return rowEntry('RecordTTS', index, undefined, inWords(prizeThings(id)) + spoken(11742, date));
+      const date = game.Utilities.timestampToDate(time, spoken(Say.dateFormat));
+      return rowEntry('RecordTTS', index, undefined, inWords(prizeThings(id)) + spoken(Say.drawDate, date));
     });
-    return [...drawn, entry('ClaimTTS', text(12186))];
+    return [...drawn, entry('ClaimTTS', text(Show.yourLastDraws))];
   }
 
   static initExchangeUIByA11y(pool: Pool): FocusItem[] {
     return giftsOf(pool).map((gift, index) => {
-      const brings = spoken(11738, inWords(rewardsOf(gift))) + spoken(stateWords[giftState(gift, pool)]);
+      const brings = spoken(Say.drawGiftBrings, inWords(rewardsOf(gift))) + spoken(stateWords[giftState(gift, pool)]);
       return rowEntry(
         'Button_List_5',
         index,
         gift,
-        spoken(11736, gift.lotteryCount),
-        spoken(11737, drawsFrom(pool)),
+        spoken(Say.forDraws, gift.lotteryCount),
+        spoken(Say.giftDrawsSoFar, drawsFrom(pool)),
         brings,
       );
     });
   }
 }
 
-const stateWords = { taken: 11739, ready: 11740, waits: 11741 } as const;
+const stateWords = { taken: Say.drawGiftCollected, ready: Say.tapToCollectGift, waits: Say.notEnoughDraws } as const;
 
 function guestCell(card: Tables['Card']) {
   const { head, icon, heightType = 0 } = looksOf(card);

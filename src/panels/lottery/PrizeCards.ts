@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
@@ -14,11 +15,6 @@ export interface Prize {
   /** Special cards turn with more light and a sound of their own. */
   readonly isFine: boolean;
 }
-
-/** In "ResourceUI". */
-const BACK = 10691;
-const RAYS = 10645;
-const GLOW = 10710;
 
 /** The most cards on the table. */
 const PLACES = 10;
@@ -122,7 +118,7 @@ export class PrizeCards {
 
   #layDown(i: number): void {
     const card = this.#card(i);
-    card.fill({ skin: uiPicture(BACK), scale: { x: 1, y: 1 }, zOrder: 0 });
+    card.fill({ skin: uiPicture(Picture.cardBack), scale: { x: 1, y: 1 }, zOrder: 0 });
     fill(card, { Bg: { visible: false }, Light: { visible: false } });
   }
 
@@ -140,7 +136,12 @@ export class PrizeCards {
 
   #burst(card: Node, { isFine }: Prize): void {
     const light = card.find('Light') as Node;
-    light.fill({ skin: uiPicture(isFine ? RAYS : GLOW), visible: true, alpha: 1, scale: { x: 0, y: 0 } });
+    light.fill({
+      skin: uiPicture(isFine ? Picture.rays : Picture.cardGlow),
+      visible: true,
+      alpha: 1,
+      scale: { x: 0, y: 0 },
+    });
     tweens.chain(light, [
       [{ scale: { x: 2, y: 2 } }, BURST],
       [{ scale: { x: 3, y: 3 }, alpha: 0 }, FADE],

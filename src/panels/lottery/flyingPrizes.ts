@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
+import { Picture, Sound } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { Image, type Node, random, tweens } from '../../engine/index.ts';
 
-/** In "ResourceUI". */
-const BALL = 10700;
 const SIZE = 140;
 
 /** Milliseconds that a single one flies, and the least and the most for several. */
@@ -13,9 +12,9 @@ const QUICKEST = 150;
 /** Wrapped prizes fly up from the lower edge of a box, one for each draw. Until they are gone, input is locked. */
 export function flyUp(box: Node, count: number): void {
   game.Utilities.lockOperation(true);
-  game.SoundManager.playEffectById(count === 1 ? 10106 : 10107);
+  game.SoundManager.playEffectById(count === 1 ? Sound.drawOnce : Sound.drawTenTimes);
   for (let i = 0; i < count; i++) {
-    const look = { skin: uiPicture(BALL), width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 };
+    const look = { skin: uiPicture(Picture.ball), width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 };
     const start = { x: box.width / 2, y: box.height, glow: { color: '#ffffff', size: 3 } };
     const ball = box.add(Object.assign(new Image(), look, start));
     const time = count === 1 ? ALONE : QUICKEST + random() * (ALONE - QUICKEST);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelMethod, SLIDE_TIME } from '../../core/PanelMethod.ts';
 import { since } from '../../core/since.ts';
@@ -173,7 +174,7 @@ export abstract class MainTown extends MainLists {
     if (game.RookieManager.isRookie() || touch.fingers.length > 1) return;
     const building = buildingOf(node);
     if (building) return this.#hold(building, touch);
-    const name = node.name === 'BigIndex' ? text(10894) : listRow(node)?.record.Name;
+    const name = node.name === 'BigIndex' ? text(Show.town) : listRow(node)?.record.Name;
     if (name) this.showPressLabel(node, name);
   }
 
@@ -222,7 +223,7 @@ export abstract class MainTown extends MainLists {
     if (!workOn(building)) return this.openBuildingFunction(building);
     // At the edge of the town the ribbon may hang under the chat.
     if (awaitsRibbon(building)) return this.actions.Ribbon_Cutting_Button?.(building);
-    this.clickAudio = 10096;
+    this.clickAudio = Sound.workUnderWay;
     const box = node.child('Bar')?.find('SpeedUp');
     this.showSpeedUpBox(box);
     const purse = this.panel.find('LeftUI.RoleBox');

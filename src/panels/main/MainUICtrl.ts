@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type ArgsOf, ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
 import { LAG } from '../../core/ServerTimeManager.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
@@ -30,10 +31,6 @@ const homes: Readonly<Record<number, string>> = {
   [ENERGY]: 'LeftUI.RoleBox.Image_2.Image',
 };
 
-// The word in place of "new", in "TextTTS".
-const LAND = 10569;
-const RIBBON = 11509;
-
 /** The main screen, from which all ways begin. */
 export class MainUICtrl extends MainTown {
   override readonly comesNearer = false;
@@ -58,9 +55,9 @@ export class MainUICtrl extends MainTown {
     'List_2.Image': { eye: newsOf, look: atPicture },
     List_5: newsOf,
     List_6: newsOf,
-    BuildingListBtn: { ear: () => due('ribbon') && RIBBON },
+    BuildingListBtn: { ear: () => due('ribbon') && Say.buildingFinished },
     BuildingList_A11y: { ear: () => game.SceneManager.getBuildingList().some(hasNews) },
-    TerrainUnlockButton: { ear: () => due('land') && LAND },
+    TerrainUnlockButton: { ear: () => due('land') && Say.plotCanBeOpened },
   };
 
   protected override readonly actions: Actions = {
@@ -74,8 +71,8 @@ export class MainUICtrl extends MainTown {
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
     EyeBtn: () => changeSense(this),
     LogoutBtn: () => {
-      const words = game.AccessHandler.isAccessibility ? spoken(10804) : text(10625);
-      if (game.LoginManager.isReview) this.openOver('Dialog', [1, [text(10624), words]]);
+      const words = game.AccessHandler.isAccessibility ? spoken(Say.townKeptOnServer) : text(Show.townKeptOnServer);
+      if (game.LoginManager.isReview) this.openOver('Dialog', [1, [text(Show.logOut), words]]);
     },
     BackMainBtn: () => this.closeEditBuilding(),
 
@@ -84,7 +81,7 @@ export class MainUICtrl extends MainTown {
     Button_List_5: (button: Command) => this.run(button),
     Button_List_6: (button: Command) => this.run(button),
 
-    BuildingListBtn: () => this.#hearList(11058),
+    BuildingListBtn: () => this.#hearList(Say.swipeToChoose),
     BuildingList_A11y: () => this.#hearList(),
     Button_List_Building: ({ id }: BuildingInfo) => this.#enterBuilding(id),
     TerrainUnlockButton: () => unlockLand(this),
@@ -235,6 +232,6 @@ export class MainUICtrl extends MainTown {
   #finishWork(id: number): void {
     const building = this.home?.getBuildingById(id);
     if (building) game.BuildingManager.buildingFinish(building);
-    this.clickAudio = 10097;
+    this.clickAudio = Sound.ribbonCut;
   }
 }

@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
-import { currencyPicture, portrait, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
+import { currencyPicture, portrait, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -42,11 +43,11 @@ const bars = [
   'BottomUI.ButtonBox',
 ];
 
-/** The name of a channel of the chat, in "Text". */
+/** The name of a channel of the chat. */
 const channels: Readonly<Record<number, number>> = {
-  [CHANNEL.town]: 10416,
-  [CHANNEL.news]: 10336,
-  [CHANNEL.letters]: 10337,
+  [CHANNEL.town]: Show.townChannel,
+  [CHANNEL.news]: Show.news,
+  [CHANNEL.letters]: Show.letter,
 };
 
 const isSeen = ({ isThere, isSeen }: MainButton): boolean => (isThere?.() ?? true) && (isSeen?.() ?? true);
@@ -60,8 +61,8 @@ function chatLine(line: ChatMessage): string {
   const words = escapeText(line.content);
   const channel = channels[line.chatType];
   if (!channel) return words;
-  const said = line.type ? words : text(10447, escapeText(line.name), words);
-  return text(10335, text(channel)) + said;
+  const said = line.type ? words : text(Show.labelled, escapeText(line.name), words);
+  return text(Show.channelTag, text(channel)) + said;
 }
 
 export class MainUIMethod {
@@ -99,7 +100,10 @@ export class MainUIMethod {
 
   /** Draws the parts that don't change during a game. */
   static initOtherUI(root: RootOf<'MainUI'>): void {
-    fill(root, { 'RightUI.BigIndex.Label': text(10894), 'RightUI.LogoutBtn': { visible: game.LoginManager.isReview } });
+    fill(root, {
+      'RightUI.BigIndex.Label': text(Show.town),
+      'RightUI.LogoutBtn': { visible: game.LoginManager.isReview },
+    });
   }
 
   static initActivityList(root: RootOf<'MainUI'>): void {
@@ -135,7 +139,7 @@ export class MainUIMethod {
     const head = tables.getExcelData('RoleHead', role.getHeadId());
     const roleBox = root.find('LeftUI.RoleBox');
     fill(roleBox, {
-      'Image_1.Image': uiPicture(SCORE_SIGN),
+      'Image_1.Image': uiPicture(Picture.score),
       'Image_1.Label': role.getScoreByType(1),
       'Image_2.Image': currencyPicture(ENERGY),
       'Image_2.Label': energyWords(),
@@ -153,7 +157,7 @@ export class MainUIMethod {
     const said = game.ChatManager.getSortedChatList().map(chatLine);
     // The town's channel opens later than the chat.
     const canGreet = isOpen && !game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', CHANNEL.town));
-    const lines = said.length ? said : [text(canGreet ? 10472 : 72055)];
+    const lines = said.length ? said : [text(canGreet ? Show.sayHelloToTown : Show.allQuiet)];
     fill(root, {
       'TopUI.Chat.List_Chat': lines.map((Label) => ({ Label })),
       'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * lines.length },

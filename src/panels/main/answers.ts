@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import type { Requests } from '../../net/proto.gen.ts';
@@ -31,7 +32,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_OpenActiveShop: ({ data }) => open('C2S_OpenActiveShop', 'Shop', data),
     S2C_GetRankFirstInfo() {
       const isEmpty = !game.RankManager.getHonorRankList().length;
-      if (game.AccessHandler.isAccessibility && isEmpty) main.refuse('', spoken(10552));
+      if (game.AccessHandler.isAccessibility && isEmpty) main.refuse('', spoken(Say.hallOfHonourEmpty));
       else open('C2S_GetRankFirstInfo', 'HonorRank');
     },
     S2C_GetProfessionStats: () => main.isLate('C2S_GetProfessionStats') || main.open('SelectCareer', {}, []),
@@ -61,14 +62,14 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
     S2C_TerrainUnlock() {
       game.BuildingManager.getUtil('Home')?.createMudAnim(main.plot);
-      game.TipsManager.showTip(text(10456, main.plot));
-      main.sayOutcome(spoken(10329, main.plot));
+      game.TipsManager.showTip(text(Show.landBeingCleared, main.plot));
+      main.sayOutcome(spoken(Say.landBeingCleared, main.plot));
       showSense(main);
       main.tellAfterwards();
     },
     S2C_Scene_FixBuilding() {
-      game.TipsManager.showTip(10633);
-      main.sayOutcome(spoken(10811));
+      game.TipsManager.showTip(Show.repairBegins);
+      main.sayOutcome(spoken(Say.repairBegins));
       main.tellAfterwards();
     },
     S2C_pushLimitLotteryInfo: () => main.refresh(),
@@ -81,7 +82,7 @@ export function answersFor(main: MainUICtrl): Hearing {
 
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
-    S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, ...MOVING)),
+    S2C_ConstructionStop: () => game.TTSManager.publicTTS(Say.ribbonCut, () => main.firstTTS(undefined, ...MOVING)),
 
     // Rewards come last, because they may open a panel.
     S2C_PushRecharge() {

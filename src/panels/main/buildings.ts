@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import { askForOrders } from '../../map/collect.ts';
@@ -15,8 +16,12 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 export function unlockLand(main: MainUICtrl): void {
   const data = game.SceneManager.getNextPlot();
   if (!data) return main.refuse('');
-  const TTS = [spoken(10563), spoken(10564, data.displayNum), spoken(10031)].join(',');
-  main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(main, data.id)]);
+  const TTS = [spoken(Say.openThisLand), spoken(Say.plot, data.displayNum), spoken(Say.required)].join(',');
+  main.openOver('Dialog', [
+    6,
+    { data, title: text(Show.newLand), show: text(Show.openingTakes), TTS },
+    () => clear(main, data.id),
+  ]);
 }
 
 function clear(main: MainUICtrl, terrain_id: number): void {
@@ -35,8 +40,8 @@ export function canBeRepaired(id = 0): boolean {
 export function repair(main: MainUICtrl): void {
   const building = game.SceneManager.getBuildingInfoById(main.selectBuildingId);
   if (!building) return;
-  const TTS = [spoken(10809), spoken(10031)].join(',');
-  const price = { data: building.table, title: text(10630), show: text(10631), TTS };
+  const TTS = [spoken(Say.repairBuilding), spoken(Say.required)].join(',');
+  const price = { data: building.table, title: text(Show.repair), show: text(Show.repairTakes), TTS };
   main.openOver('Dialog', [6, price, () => beginRepair(main, building.id)]);
 }
 
@@ -75,7 +80,7 @@ const entertain = (building: BuildingInfo): Command => ({
     main.selectBuildingId = building.id;
     if (!isRuin(building)) main.open('EntertainmentBuilding', [building.id]);
     else if (canBeRepaired(building.id)) main.offerRepair(building);
-    else main.refuse(text(72907));
+    else main.refuse(text(Show.ruinNeedsMainTask));
   },
 });
 

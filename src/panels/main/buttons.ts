@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -46,9 +47,9 @@ const isNoReview = (): boolean => !game.LoginManager.isReview;
 export const bottom = {
   staff: {
     index: 0,
-    picture: 10097,
-    name: 10002,
-    said: [10273],
+    picture: Picture.cards,
+    name: Show.staff,
+    said: [Say.staff],
     id: 9,
     feature: FEATURE.cards,
     news: () => anyDue('cardLevel', 'cardStar', 'recruit', 'cardStory'),
@@ -56,8 +57,8 @@ export const bottom = {
   },
   friends: {
     index: 1,
-    picture: 10086,
-    name: 10003,
+    picture: Picture.friends,
+    name: Show.friends,
     id: 10,
     feature: FEATURE.friends,
     news: () => due('applicant'),
@@ -68,24 +69,24 @@ export const bottom = {
   },
   backpack: {
     index: 2,
-    picture: 10098,
-    name: 10004,
+    picture: Picture.backpack,
+    name: Show.backpack,
     id: 13,
     news: () => goodsNews(BACKPACK),
     press: (main) => main.open('Backpack', BACKPACK),
   },
   activities: {
     index: 3,
-    picture: 10096,
-    name: 10005,
+    picture: Picture.festival,
+    name: Show.activities,
     id: 14,
     news: () => anyDue('meal', 'bountyOver', 'bounty'),
     press: (main) => main.openOver('ActiveEnterance', []),
   },
   more: {
     index: 4,
-    picture: 10090,
-    name: 10008,
+    picture: Picture.more,
+    name: Show.more,
     id: 15,
     news: () => goodsNews(WAREHOUSE) || anyDue('mail', 'worship', 'album'),
     press: (main) => main.openBox(),
@@ -96,57 +97,57 @@ export const bottom = {
 export const box = {
   mail: {
     index: 0,
-    picture: 10385,
-    name: 10053,
+    picture: Picture.mail,
+    name: Show.mail,
     news: () => due('mail'),
     press(main) {
-      main.clickAudio = 10101;
+      main.clickAudio = Sound.mailOpens;
       main.askFor('C2S_GetMailList', () => main.open('Mail', {}));
     },
   },
   warehouse: {
     index: 1,
-    picture: 10381,
-    name: 10068,
+    picture: Picture.warehouse,
+    name: Show.warehouse,
     news: () => goodsNews(WAREHOUSE),
     press: (main) => main.open('Backpack', WAREHOUSE),
   },
   synthesis: {
     index: 13,
-    picture: 11200,
-    name: 12218,
-    said: [11783],
+    picture: Picture.workshop,
+    name: Show.workshop,
+    said: [Say.workshop],
     feature: FEATURE.synthesis,
     isThere: () => checkFunctionOpen(FEATURE.synthesis),
     press: (main) => main.open('Synthesis'),
   },
   album: {
     index: 10,
-    picture: 10520,
-    name: 10713,
+    picture: Picture.album,
+    name: Show.album,
     news: () => due('album'),
     press: (main) => main.openOver('Album'),
   },
   shop: {
     index: 6,
-    picture: 10412,
-    name: 10415,
+    picture: Picture.shop,
+    name: Show.shop,
     feature: FEATURE.shops,
     news: () => anyDue('shop', 'closingShop', 'pedlar'),
     press: () => game.SenderService.C2S_OpenMysteriousShop(),
   },
   honours: {
     index: 5,
-    picture: 10384,
-    name: 10474,
+    picture: Picture.honour,
+    name: Show.honours,
     feature: FEATURE.honours,
     news: () => due('worship'),
     press: () => game.SenderService.C2S_GetRankFirstInfo(),
   },
   ranks: {
     index: 4,
-    picture: 10383,
-    name: 10425,
+    picture: Picture.ranks,
+    name: Show.ranks,
     feature: FEATURE.ranks,
     press: (main) => {
       const boards = dailyBoards(game.JsonTool.getExcelData('RankConf'));
@@ -156,28 +157,34 @@ export const box = {
       );
     },
   },
-  settings: { index: 8, picture: 10615, name: 10635, said: [10820], press: (main) => main.openOver('Setting') },
+  settings: {
+    index: 8,
+    picture: Picture.settings,
+    name: Show.settings,
+    said: [Say.settings],
+    press: (main) => main.openOver('Setting'),
+  },
   giftCode: {
     index: 9,
-    picture: 10844,
-    name: 10815,
-    said: [11191],
+    picture: Picture.giftCode,
+    name: Show.giftCode,
+    said: [Say.giftCode],
     isSeen: isNoReview,
     press: (main) => main.openOver('CDKInput'),
   },
   invite: {
     index: 11,
-    picture: 10951,
-    name: 10907,
-    said: [11306],
+    picture: Picture.invite,
+    name: Show.inviteFriends,
+    said: [Say.inviteFriends],
     isSeen: isNoReview,
     press: () => game.SenderService.C2S_GetInviteInfo(),
   },
   contact: {
     index: 12,
-    picture: 10978,
-    name: 10947,
-    said: [11393],
+    picture: Picture.contact,
+    name: Show.contactUs,
+    said: [Say.contactUs],
     isSeen: isNoReview,
     press: (main) => main.openOver('ContactOfficial'),
   },
@@ -198,29 +205,29 @@ const hasVisitors = (): boolean => game.TaskManager.getVisitTaskList().length > 
 export const left = {
   stories: {
     index: 0,
-    picture: 10386,
-    name: 10511,
-    said: [10433],
+    picture: Picture.story,
+    name: Show.stories,
+    said: [Say.stories],
     news: () => due('story'),
     isSeen: hasStories,
     press(main) {
       if (hasStories()) main.open('TaskList', true);
-      else main.refuse('', spoken(10434));
+      else main.refuse('', spoken(Say.noStoriesNow));
     },
   },
   newCraft: {
     index: 1,
-    picture: 10411,
-    name: 10560,
-    said: [10704],
+    picture: Picture.secondCraft,
+    name: Show.secondCraft,
+    said: [Say.chooseNewCraft],
     isThere: canChooseCareer,
     press: () => game.SenderService.C2S_GetProfessionStats(),
   },
   specials: {
     index: 2,
-    picture: 11008,
-    name: 10985,
-    said: [11447],
+    picture: Picture.specials,
+    name: Show.specials,
+    said: [Say.specials],
     news: () => due('specials') || activities().some(hasOffer),
     isThere: isLimitActivityOpen,
     press(main) {
@@ -230,8 +237,8 @@ export const left = {
   },
   orderHelp: {
     index: 3,
-    picture: 10413,
-    name: 72132,
+    picture: Picture.help,
+    name: Show.helpOut,
     feature: FEATURE.orderHelp,
     news: () => due('orderHelp'),
     isThere: () => checkFunctionOpen(FEATURE.orderHelp),
@@ -239,9 +246,9 @@ export const left = {
   },
   visitors: {
     index: 4,
-    picture: 11112,
-    name: 12092,
-    said: [10790, 10886],
+    picture: Picture.visits,
+    name: Show.visitors,
+    said: [Say.visitors, Say.townNeedsYou],
     id: 18,
     news: () => due('visitor'),
     isThere: hasVisitors,
@@ -251,12 +258,12 @@ export const left = {
 
 /** Buttons for the town, on the right: "List_5". */
 export const right = {
-  arrange: { index: 0, picture: 10085, name: 12220, press: (main) => main.openEditBuilding() },
+  arrange: { index: 0, picture: Picture.arrange, name: Show.arrange, press: (main) => main.openEditBuilding() },
   build: {
     index: 1,
-    picture: 10087,
-    name: 12221,
-    said: [10523],
+    picture: Picture.build,
+    name: Show.build,
+    said: [Say.buildSomethingNew],
     news: () => anyDue('newBuilding', 'construction'),
     press: (main) => main.open('CreateBuilding'),
   },

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { buildingName, type FocusItem, spoken, text } from '../../core/words.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { awaitsRibbon, type BuildingInfo, finishedIn, isRuin, workOn } from '../../managers/town/buildingInfo.ts';
@@ -12,23 +13,28 @@ function workWords(building: BuildingInfo): string[] | undefined {
   const work = workOn(building);
   if (!work) return;
   const left = timeLeft(work, game.ServerTimeManager.serverTime);
-  if (left <= 0) return [spoken(10535), spoken(10539)];
-  return [spoken(10534), spoken(10290, game.Utilities.formatCountdownTwoUnits(left)), spoken(10538)];
+  if (left <= 0) return [spoken(Say.workIsDone), spoken(Say.tapToCutRibbon)];
+  return [
+    spoken(Say.underConstruction),
+    spoken(Say.waitingTimeLeft, game.Utilities.formatCountdownTwoUnits(left)),
+    spoken(Say.tapToSpeedBuilding),
+  ];
 }
 
-const riseWords = ({ id }: BuildingInfo): string[] => (game.SceneManager.checkLevelUp(id) ? [spoken(10124)] : []);
+const riseWords = ({ id }: BuildingInfo): string[] =>
+  game.SceneManager.checkLevelUp(id) ? [spoken(Say.canBeUpgraded)] : [];
 
 function productionWords(building: BuildingInfo): string[] {
   const products = building.productionLine.flatMap((line) => line.productQueue);
   const finished = finishedIn(building);
-  const doing = spoken(finished < products.length ? 10536 : 10537);
-  return [doing, ...(finished ? [spoken(10123, finished)] : []), ...riseWords(building)];
+  const doing = spoken(finished < products.length ? Say.atWork : Say.idle);
+  return [doing, ...(finished ? [spoken(Say.readyToCollect, finished)] : []), ...riseWords(building)];
 }
 
 function leisureWords(building: BuildingInfo): string[] {
-  if (isRuin(building)) return [spoken(72906)];
+  if (isRuin(building)) return [spoken(Say.inRuins)];
   const hasGift = game.SceneManager.hasEntertainmentReward(building);
-  return [...riseWords(building), ...(hasGift ? [spoken(10719)] : [])];
+  return [...riseWords(building), ...(hasGift ? [spoken(Say.rewardWaits)] : [])];
 }
 
 /** Whether something waits in buildings with screens of their own. The town shows it, too. */
@@ -49,7 +55,7 @@ export const hasNews = (building: BuildingInfo): boolean => waiting[building.bui
 /** The words for something that is finished, or else for a reward that waits. */
 function waitingWords(building: BuildingInfo, isDone: boolean, done: number): string[] {
   if (isDone) return [spoken(done)];
-  return hasNews(building) ? [spoken(10719)] : [];
+  return hasNews(building) ? [spoken(Say.rewardWaits)] : [];
 }
 
 /** The words for the work in a building, and for the sign over it. */
@@ -57,15 +63,16 @@ function businessWords(building: BuildingInfo): string[] {
   const { buildingId, table } = building;
   if (table.type === PRODUCTION) return productionWords(building);
   if (table.type === ENTERTAINMENT) return leisureWords(building);
-  if (buildingId === ORDER_BOARD) return waitingWords(building, game.OrderManager.hasDeliverableOrder(), 72904);
-  if (buildingId === DOCK) return waitingWords(building, due('shipLoad') && !due('shipReward'), 78032);
-  if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), 72905);
-  return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? 10805 : 10806)] : [];
+  if (buildingId === ORDER_BOARD)
+    return waitingWords(building, game.OrderManager.hasDeliverableOrder(), Say.orderCanBeDelivered);
+  if (buildingId === DOCK) return waitingWords(building, due('shipLoad') && !due('shipReward'), Say.boxCanBePacked);
+  if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), Say.studyFinished);
+  return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? Say.takingsToCollect : Say.noTakings)] : [];
 }
 
 function stateWords(building: BuildingInfo): string[] {
-  const score = building.score ? [spoken(10665, building.score)] : [];
-  const earned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
+  const score = building.score ? [spoken(Say.score, building.score)] : [];
+  const earned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(Say.coinsToCollect)] : [];
   return [...score, ...businessWords(building), ...earned];
 }
 
@@ -81,7 +88,7 @@ export const waitingBuildings = (): BuildingInfo[] => game.SceneManager.getBuild
 
 function buildingsWords(): string {
   const count = waitingBuildings().length;
-  return [spoken(11147), ...(count ? [spoken(72908, count)] : [])].join(',');
+  return [spoken(Say.buildings), ...(count ? [spoken(Say.buildingsWithNews, count)] : [])].join(',');
 }
 
 export const updateBuildingTTS = (building: BuildingInfo): string =>
@@ -103,11 +110,12 @@ function buttonIn(list: string, button: MainButton): FocusItem[] {
   return [entry({ name: `Button_${list}`, index, id }, () => wordsOf(button), button)];
 }
 
-const chatWords = (): string => spoken(10417) + (game.ChatManager.hasNewMessage() ? spoken(10440) : '');
+const chatWords = (): string =>
+  spoken(Say.chat) + (game.ChatManager.hasNewMessage() ? spoken(Say.chatHasNewLetter) : '');
 
 export const initFirstListByA11y = (): FocusItem[] => [
-  entry({ name: 'OpenRoleBtn', id: 1 }, () => spoken(10026)),
-  entry({ name: 'BigIndex' }, () => text(10894)),
+  entry({ name: 'OpenRoleBtn', id: 1 }, () => spoken(Say.yourProfile)),
+  entry({ name: 'BigIndex' }, () => text(Show.town)),
   ...buttonIn('List_6', left.specials),
   entry({ name: 'TaskBtn' }, () => initMainTaskTTS(game.RoleManager.getMainTaskInfo())),
   ...buttonIn('List_6', left.visitors),
@@ -121,16 +129,16 @@ export const initFirstListByA11y = (): FocusItem[] => [
   ...buttonIn('List_1', bottom.backpack),
   ...buttonIn('List_1', bottom.activities),
   ...buttonIn('List_1', bottom.more),
-  entry({ name: 'EyeBtn', id: 16 }, () => spoken(10646)),
+  entry({ name: 'EyeBtn', id: 16 }, () => spoken(Say.switchToSight)),
 ];
 
 export const initButtonBoxByA11y = (): FocusItem[] =>
   Object.values(box).flatMap((button) => buttonIn('List_2', button));
 
 export const initBuildingHomeListByA11y = (): FocusItem[] => [
-  entry({ name: 'BuildingList_A11y' }, () => spoken(10544)),
+  entry({ name: 'BuildingList_A11y' }, () => spoken(Say.allBuildings)),
   ...buttonIn('List_5', right.build),
-  ...(game.SceneManager.getNextPlot() ? [entry({ name: 'TerrainUnlockButton' }, () => spoken(10562))] : []),
+  ...(game.SceneManager.getNextPlot() ? [entry({ name: 'TerrainUnlockButton' }, () => spoken(Say.openNewLand))] : []),
 ];
 
 /** The buildings with something to do in them. Those in `first` come first. */
@@ -147,4 +155,6 @@ export const initBuildingListByA11y = (buildings: readonly BuildingInfo[], first
       ),
     );
 
-export const initBuildingFixedByA11y = (): FocusItem[] => [entry({ name: 'BuildingFixButton' }, () => spoken(10808))];
+export const initBuildingFixedByA11y = (): FocusItem[] => [
+  entry({ name: 'BuildingFixButton' }, () => spoken(Say.tapToRepairRuin)),
+];

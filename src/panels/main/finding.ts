@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { buildingName, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import type { Building } from '../../managers/town/needs.ts';
@@ -86,20 +87,21 @@ export function energyWords(): string {
   const { RoleManager: role, JsonTool: tables } = game;
   const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;
   const energy = role.getEnergy();
-  return energy >= most ? text(72056) : `${energy}/${most}`;
+  return energy >= most ? text(Show.full) : `${energy}/${most}`;
 }
 
 const amountOf = (currency: number) => (): string =>
   spoken(
-    11703,
+    Say.nameAndAmount,
     nameOf(game.JsonTool.getExcelData('CurrencyCfg', currency)),
     game.ItemManager.getCurrencyCount(currency),
   );
 
 /** The words for the plates at the upper edge. */
 const plates: Readonly<Record<string, () => string>> = {
-  'RoleBox.Image_1': () => spoken(10149, game.RoleManager.getScoreByType(1)),
-  'RoleBox.Image_2': () => spoken(11703, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
+  'RoleBox.Image_1': () => spoken(Say.playerTotalScore, game.RoleManager.getScoreByType(1)),
+  'RoleBox.Image_2': () =>
+    spoken(Say.nameAndAmount, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
   'Currency.Image_1': amountOf(COINS),
   'Currency.Image_2': amountOf(GEMS),
   'Image_2.RechargeBtn': amountOf(GEMS),
@@ -113,7 +115,7 @@ export function missingFor(buildingId: number): ReturnType<typeof game.RoleManag
 
 /** The words for what has no entry: the ground, the plates, the decorations and the buildings that aren't open yet. */
 export function wordsAt(node: Node): string | undefined {
-  if (node.name === 'BuildingRoot') return spoken(11200);
+  if (node.name === 'BuildingRoot') return spoken(Say.ground);
   const { data } = buildingOf(node) ?? {};
   if (!data) return plates[`${node.parentNode?.name}.${node.name}`]?.();
   const missing = missingFor(data.id);

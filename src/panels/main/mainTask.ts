@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -9,7 +10,7 @@ import { type Animator, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
-import { DONE_AT_HOME } from '../../managers/tasks/TaskManager.ts';
+
 import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -55,18 +56,20 @@ function goalWords(task: Task, progress: number): string {
 }
 
 export function initMainTaskTTS(task: MainTaskInfo | null): string {
-  if (!task?.MainTaskCfgData) return spoken(10425);
-  if (task.finishFlag) return [spoken(10425), spoken(10574)].join(',');
-  const state = game.TaskManager.isMainTaskFinish() ? [spoken(10426), spoken(10660)] : [spoken(10427)];
-  return [spoken(10425), goalWords(task.MainTaskCfgData, task.currval), ...state].filter(Boolean).join(',');
+  if (!task?.MainTaskCfgData) return spoken(Say.mainTask);
+  if (task.finishFlag) return [spoken(Say.mainTask), spoken(Say.allTasksDone)].join(',');
+  const state = game.TaskManager.isMainTaskFinish()
+    ? [spoken(Say.done), spoken(Say.tapToCollectReward)]
+    : [spoken(Say.mainTaskNotDone)];
+  return [spoken(Say.mainTask), goalWords(task.MainTaskCfgData, task.currval), ...state].filter(Boolean).join(',');
 }
 
 /** The words that lead players by ear to the main task; none for those who know the way, unless a reward waits there. */
 export function leadToTask(): string {
   const task = game.RoleManager.getMainTaskInfo();
   if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
-  if (game.TaskManager.isMainTaskFinish()) return spoken(DONE_AT_HOME);
-  return task.MainTaskCfgData?.isTips ? spoken(10856) : '';
+  if (game.TaskManager.isMainTaskFinish()) return spoken(Say.taskDoneAtHome);
+  return task.MainTaskCfgData?.isTips ? spoken(Say.swipeToMainTask) : '';
 }
 
 // ---- the box on the screen ----
@@ -74,9 +77,6 @@ export function leadToTask(): string {
 /** The timed tasks of the box, in milliseconds: the chest shakes, and the hand shows for a while. */
 const SHAKE = { task: 'MainTask_CanReceive', every: 2000, time: 1000 };
 const HAND = { task: 'MainTask_HandTips', every: 33_000, stop: 'MainTask_HandTips_Stop', time: 3000 };
-
-const CLOSED = 10091;
-const FULL = 10092;
 
 const DONE = '#597f39';
 const OPEN = '#4e3715';
@@ -108,14 +108,18 @@ export function initMainTaskUI(root: RootOf<'MainUI'>): void {
   stopTaskTimers();
   tweens.stop(chest);
   showHand(hand, false);
-  if (task.finishFlag) return fill(box, { Image: uiPicture(FULL), Label: { text: text(10485), color: OPEN } });
+  if (task.finishFlag)
+    return fill(box, { Image: uiPicture(Picture.fullChest), Label: { text: text(Show.allTasksDone), color: OPEN } });
   const row = task.MainTaskCfgData;
   if (!row) return;
 
   const isDone = game.TaskManager.isMainTaskFinish();
   const progress = isDone ? task.currval : colored(task.currval, false);
   const words = text(row.des, ...taskValues(row, progress));
-  fill(box, { Image: uiPicture(isDone ? FULL : CLOSED), Label: { text: words, color: isDone ? DONE : OPEN } });
+  fill(box, {
+    Image: uiPicture(isDone ? Picture.fullChest : Picture.chest),
+    Label: { text: words, color: isDone ? DONE : OPEN },
+  });
   if (GlobalConfig.EnableLowPerformance) return;
   if (isDone) game.TimerManager.addInterval(SHAKE.task, SHAKE.every, () => tweens.shake(chest, 5, SHAKE.time));
   if (row.isTips && !game.RookieManager.isRookie()) point(hand);
@@ -124,8 +128,12 @@ export function initMainTaskUI(root: RootOf<'MainUI'>): void {
 // ---- a tap on it ----
 
 /** The ways to the breakthrough and to the contribution for it: their words, and their places in "JumpPosition". */
-const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 9004 };
-const CONTRIBUTION = { errortextId: 82298, errorttsId: 82298, guideId: 1004 };
+const BREAKTHROUGH = { errortextId: Show.breakThroughToRise, errorttsId: Say.breakThroughToRise, guideId: 9004 };
+const CONTRIBUTION = {
+  errortextId: Show.breakthroughNeedsContribution,
+  errorttsId: Say.breakthroughNeedsContribution,
+  guideId: 1004,
+};
 
 /** Whether the player has to rise for a task, or for the house that it asks for. */
 function asksForLevel({ taskType, param2: house }: Task): boolean {
@@ -159,7 +167,10 @@ function help(main: MainUICtrl, progress: number, task: Task): void {
   const said = spoken(errorttsId, ...values);
   if (!place) return main.refuse(shown, said);
   const isNamed = shown.startsWith(place.label);
-  main.refuse(isNamed ? shown : text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
+  main.refuse(
+    isNamed ? shown : text(Show.placeAndHint, place.label, shown),
+    [said, spoken(Say.tapAgainFor, place.name)].join(','),
+  );
   if (game.AccessHandler.isAccessibility) main.goTo(place.way);
   pointAt(main, place);
   game.RookieManager.setJumpId(guideId);
@@ -169,7 +180,7 @@ function help(main: MainUICtrl, progress: number, task: Task): void {
 export function pressTask(main: MainUICtrl): void {
   const task = game.RoleManager.getMainTaskInfo();
   const row = task?.MainTaskCfgData;
-  if (task?.finishFlag) return main.refuse(text(10485), spoken(10574));
+  if (task?.finishFlag) return main.refuse(text(Show.allTasksDone), spoken(Say.allTasksDone));
   if (!task || !row) return main.refuse('');
   if (!game.TaskManager.isMainTaskFinish()) return help(main, task.currval, row);
   main.clickAudio = 0;

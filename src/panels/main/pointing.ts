@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import { clock, type List, type Node, type Point } from '../../engine/index.ts';
 import { awaitsRibbon, type BuildingInfo, finishedIn, workOn } from '../../managers/town/buildingInfo.ts';
@@ -29,7 +30,7 @@ type Find = (main: MainUICtrl) => Target | undefined;
 const on = (node: Node | undefined, name: string, way: Way, label = name): Target | undefined =>
   node && { node, name, label, way };
 
-const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(10026), ways.start);
+const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spoken(Say.yourProfile), ways.start);
 
 /** A button in a list, if it is visible now. */
 const cell =
@@ -89,7 +90,7 @@ function land(): Target | undefined {
   const plot = button?.parentNode;
   const root = plot?.parentNode;
   if (root) town?.getDragHandler().setScale(1, { x: root.x + plot.x, y: root.y + plot.y });
-  const name = spoken(10562);
+  const name = spoken(Say.openNewLand);
   return button && { node: button, name, label: name, way: ways.land, layer: root };
 }
 
@@ -111,7 +112,7 @@ const targets: Readonly<Record<number, Find>> = {
   1072: activities,
   9004: profile,
   9005: activities,
-  9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894), [{ name: 'BigIndex' }]),
+  9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(Show.town), [{ name: 'BigIndex' }]),
   9007: site,
   9008: cell('LeftUI.List_6', left.specials),
   9009: bench,

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -6,17 +7,14 @@ import { spoken, text } from '../../core/words.ts';
 import { ways } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
-const BY_SIGHT = 10088;
-const BY_EAR = 10089;
-
 /** Prepares the screen for play by ear, where the finger needs larger nodes, or for play by sight. */
 export function showSense({ panel }: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   fill(panel, {
-    'TopUI.EyeBtn': uiPicture(byEar ? BY_EAR : BY_SIGHT),
-    'TopUI.EyeBtn.Label': text(byEar ? 12234 : 12233),
+    'TopUI.EyeBtn': uiPicture(byEar ? Picture.byEar : Picture.bySight),
+    'TopUI.EyeBtn.Label': text(byEar ? Show.bySight : Show.byEar),
     'RightUI.BuildingListBtn': { visible: byEar },
-    'RightUI.BuildingListBtn.Label': text(10527),
+    'RightUI.BuildingListBtn.Label': text(Show.buildings),
     'RightUI.BigIndex': { width: byEar ? 300 : 85 },
   });
   game.BuildingManager.getUtil('Home')
@@ -26,12 +24,12 @@ export function showSense({ panel }: MainUICtrl): void {
 
 export function changeSense(main: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
-  const question = byEar ? spoken(10649) : text(10519);
+  const question = byEar ? spoken(Say.reallySwitchToSight) : text(Show.reallyPlayByEar);
   main.openOver('Dialog', [1, ['', question], () => (byEar ? lookOn(main) : listen(main))]);
 }
 
 function lookOn(main: MainUICtrl): void {
-  game.TTSManager.publicTTS(10648);
+  game.TTSManager.publicTTS(Say.playingBySight);
   game.TouchHandler.operationMode = TouchType.Common;
   showSense(main);
 }
@@ -40,5 +38,5 @@ function listen(main: MainUICtrl): void {
   game.TouchHandler.operationMode = TouchType.Accessibility;
   showSense(main);
   main.goTo(ways.start);
-  game.TTSManager.publicTTS(10647, () => main.speakCurTTS());
+  game.TTSManager.publicTTS(Say.playingByEar, () => main.speakCurTTS());
 }

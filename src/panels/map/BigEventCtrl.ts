@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Touch } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -105,7 +106,7 @@ export class BigEventCtrl extends EventPanel {
   #speakMap(): void {
     const canOpen = events.getCurEventList().some((event) => events.statusOf(event).state !== 'waiting');
     if (canOpen) this.speakCurTTS();
-    else game.TTSManager.publicTTS(11267);
+    else game.TTSManager.publicTTS(Say.nothingToDoOutside);
   }
 
   protected override leaveLayer(): boolean {
@@ -128,10 +129,11 @@ export class BigEventCtrl extends EventPanel {
   #open(event: MapEvent | undefined): void {
     if (!event) return;
     const { state } = events.statusOf(event);
-    if (state === 'waiting') return this.refuse(text(10848), spoken(11214));
+    if (state === 'waiting') return this.refuse(text(Show.comeBackLater), spoken(Say.comeBackLater));
     const type = events.typeOf(event);
     const finished = game.BigEventManager.getBigEventInfo()?.dayFinishNum.find(({ etype }) => etype === event.etype);
-    if (type && (finished?.num ?? 0) >= type.eventCompMaxPerDay) return this.refuse(text(10865), spoken(11260));
+    if (type && (finished?.num ?? 0) >= type.eventCompMaxPerDay)
+      return this.refuse(text(Show.enoughForOneDay), spoken(Say.enoughForOneDay));
     this.#event = event;
     this.#choice = event.selectId ? events.choiceOf(event.selectId) : undefined;
     if (event.disT && state === 'done') return this.#finish();
@@ -147,7 +149,7 @@ export class BigEventCtrl extends EventPanel {
     if (event.disT)
       BigEventMethod.initTask(this.panel, event, events.statusOf(event).left, () => {
         this.#toMap();
-        game.TTSManager.lockTTS(11277, () => this.speakCurTTS());
+        game.TTSManager.lockTTS(Say.outsideWorkDone, () => this.speakCurTTS());
       });
     else BigEventMethod.initChoices(this.panel, event);
     this.enterLayer(Layer.Event, 0);
@@ -194,7 +196,7 @@ export class BigEventCtrl extends EventPanel {
     if (awaits === 'departure' && event?.disT) {
       this.#event = event;
       this.#showEvent(event);
-      game.TTSManager.lockTTS(11276, () => this.speakCurTTS());
+      game.TTSManager.lockTTS(Say.crewOnItsWay, () => this.speakCurTTS());
     } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
     else if (event) this.#resumeDice(event);
     else if (!this.#outcome) this.#toMap();
@@ -254,9 +256,9 @@ export class BigEventCtrl extends EventPanel {
     if (ask === Ask.Dice) game.SenderService.C2S_MapEvent_Playdice(this.#request);
     else if (forStaff.includes(ask)) this.#chooseStaff(choice);
     else if (ask === Ask.Thing && game.ItemManager.checkConsumeItem(price).length)
-      this.refuse(text(10854), spoken(11220));
+      this.refuse(text(Show.notEnoughForThis), spoken(Say.notEnoughForThis));
     else if (ask === Ask.Score && game.RoleManager.getScoreByType(first) < second)
-      this.refuse(text(10853), spoken(11219));
+      this.refuse(text(Show.scoreNotHighEnough), spoken(Say.scoreNotHighEnough));
     else this.#send();
   }
 
@@ -277,14 +279,15 @@ export class BigEventCtrl extends EventPanel {
     this.#question = question;
     BigEventMethod.initDialogUI(this.panel, question);
     this.enterLayer(Layer.Question, 0);
-    this.firstTTS(undefined, 10032);
+    this.firstTTS(undefined, Say.confirmOrGoBack);
   }
 
   #giveUp(): void {
     const type = this.#event && events.typeOf(this.#event);
     const info = game.BigEventManager.getBigEventInfo();
     const times = info?.giveUpNum.find(({ etype }) => etype === type?.eventType)?.num ?? 0;
-    if (type && times >= type.eventAbanMaxnum) return this.refuse(text(10866), spoken(11261));
+    if (type && times >= type.eventAbanMaxnum)
+      return this.refuse(text(Show.noMoreGivingUp), spoken(Say.noMoreGivingUp));
     this.#awaits = 'giveUp';
     const { idx, seq_id } = this.#request;
     game.SenderService.C2S_MapEvent_GiveUp({ idx, seq_id });

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { nameOf, text } from '../../core/words.ts';
@@ -57,7 +58,7 @@ export class BigEventMethod extends PanelMethod {
     const helped = total(dayFinishNum, ({ num }) => num);
     fill(root, {
       Quiet: { visible: !events.getCurEventList().length },
-      'Quiet.Today': { visible: helped > 0, text: text(10884, helped) },
+      'Quiet.Today': { visible: helped > 0, text: text(Show.helpedToday, helped) },
     });
     root.find('Quiet.List_5').array = prizes().map((thing) => ({ ...artOf(thing), Number: '' }));
   }
@@ -140,7 +141,7 @@ export class BigEventMethod extends PanelMethod {
       'Card.Star': { visible: !isAway },
       'Card.Label': { visible: isAway },
       Frame: { visible: picked.includes(card.id) },
-      Level: text(10118, card.level),
+      Level: text(Show.level, card.level),
       'Bottom_2.Score': String(card.score),
     });
   }

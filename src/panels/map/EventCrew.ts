@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -6,9 +7,16 @@ import { Ask, type Candidate, flawOf, lackOf, mostCards, namedCard } from '../..
 import { BigEventMethod } from './BigEventMethod.ts';
 import { type Choice, eventWith, initOpenCardListByA11y, titleOf } from './mapEvents.ts';
 
-/** The reasons why a card can't be sent, and why a crew isn't complete: rows of "Text" and "TextTTS". */
-const flaws = { star: [10850, 11216], trade: [10864, 11226], score: [10849, 11215] } as const;
-const lacks = { score: [10853, 11219], cards: [10856, 11222] } as const;
+/** The reasons why a card can't be sent, and why a crew isn't complete. */
+const flaws = {
+  star: [Show.needsMoreStars, Say.needsMoreStars],
+  trade: [Show.needsAnotherTrade, Say.needsAnotherTrade],
+  score: [Show.scoreTooLow, Say.scoreTooLow],
+} as const;
+const lacks = {
+  score: [Show.scoreNotHighEnough, Say.scoreNotHighEnough],
+  cards: [Show.pickMorePeople, Say.pickMorePeople],
+} as const;
 
 const candidate = ({ id, star, score, table }: CardRecord): Candidate => ({
   id,
@@ -54,7 +62,11 @@ export class EventCrew {
     const card = this.#cards.find(({ id }) => id === named);
     const isReady = card !== undefined && !flawOf(this.choice, candidate(card));
     if (isReady) this.#picked = [named];
-    else this.ctrl.refuse(text(10851), spoken(this.choice.eventfunctionType === Ask.Stars ? 11217 : 10217));
+    else
+      this.ctrl.refuse(
+        text(Show.rightPersonNotReady),
+        spoken(this.choice.eventfunctionType === Ask.Stars ? Say.rightPersonNotReady : Say.rightPersonMissing),
+      );
     return isReady;
   }
 
@@ -63,15 +75,16 @@ export class EventCrew {
     if (this.#refusesAway(card.id)) return false;
     if (this.#picked.includes(card.id)) {
       this.#picked = this.#picked.filter((id) => id !== card.id);
-      game.TTSManager.publicTTS(11275);
+      game.TTSManager.publicTTS(Say.noLongerPicked);
       return true;
     }
     const flaw = flawOf(this.choice, candidate(card));
-    if (this.#picked.length >= mostCards(this.choice)) this.ctrl.refuse(text(10852), spoken(10218));
+    if (this.#picked.length >= mostCards(this.choice))
+      this.ctrl.refuse(text(Show.noMoreCanGo), spoken(Say.noMoreCanGo));
     else if (flaw) this.ctrl.refuse(text(flaws[flaw][0]), spoken(flaws[flaw][1]));
     else {
       this.#picked = [...this.#picked, card.id];
-      game.TTSManager.publicTTS(11274);
+      game.TTSManager.publicTTS(Say.picked);
       return true;
     }
     return false;
@@ -86,7 +99,7 @@ export class EventCrew {
 
   #refusesAway(card: number): boolean {
     const event = eventWith(card);
-    if (event) this.ctrl.refuse(text(10855, titleOf(event)));
+    if (event) this.ctrl.refuse(text(Show.busyWith, titleOf(event)));
     return event !== undefined;
   }
 }

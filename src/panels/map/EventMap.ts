@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -15,8 +16,13 @@ const MEADOW = '#b4cc84';
 
 const SIGN = { width: 72, height: 81 } as const;
 
-/** The signs on the map, in "ResourceUI". */
-const looks = { waiting: 10452, open: 10451, underWay: 10451, done: 10886 } as const;
+/** The signs on the map. */
+const looks = {
+  waiting: Picture.eventLater,
+  open: Picture.eventOpen,
+  underWay: Picture.eventOpen,
+  done: Picture.eventDone,
+} as const;
 
 const SIGNS = 'BigEvent_EventBtn';
 const TIMES = 'BigEvent_Time';

@@ -1,5 +1,5 @@
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { Panel } from '../Panel.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
@@ -37,7 +37,7 @@ export abstract class EventPanel extends Panel<'BigEvent'> {
   override backLastPage(): void {
     if (!this.leaveLayer()) return super.backLastPage();
     this.removeAccessibilityBorder();
-    game.SoundManager.playEffectById(STEP_BACK);
+    game.SoundManager.playEffectById(Sound.back);
     this.speakCurTTS();
   }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -8,20 +9,18 @@ import { isDiceOver } from '../../rules/mapEvents.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import type { Choice, Throw } from './mapEvents.ts';
 
-const ROLL = 10112;
-
 /** The results of a throw: the sound, the ground in "ResourceUI", and the words. */
-const lost = { sound: 10114, ground: 10118, words: 10835 };
-const won = { sound: 10113, ground: 10049, words: 10834 };
+const lost = { sound: Sound.diceTooLow, ground: Picture.brownPanel, words: Show.diceTooLow };
+const won = { sound: Sound.diceHighEnough, ground: Picture.jadePanel, words: Show.diceHighEnough };
 
 /** Each picture of "ResourceUI" shows a dice with these three faces. */
 const faces = [
-  [10437, 0, 4],
-  [10437, 120, 3],
-  [10437, 240, 2],
-  [10438, 0, 1],
-  [10438, 120, 5],
-  [10438, 240, 6],
+  [Picture.diceOtherSide, 0, 4],
+  [Picture.diceOtherSide, 120, 3],
+  [Picture.diceOtherSide, 240, 2],
+  [Picture.dice, 0, 1],
+  [Picture.dice, 120, 5],
+  [Picture.dice, 240, 6],
 ] as const;
 
 /** Shakes the cup, then shows the dice. */
@@ -30,7 +29,7 @@ export function initGameUI(root: RootOf<'BigEvent'>, choice: Choice, { points, t
   BigEventMethod.switchLayer(root, Layer.Staff);
   fill(root, {
     Game: { visible: true },
-    'Game.Label': text(10846, target),
+    'Game.Label': text(Show.throwAtLeast, target),
     'Game.Bottom': { visible: false },
     'Game.Result': { visible: false },
     'Game.Move': { visible: true, y: 20 },
@@ -42,11 +41,11 @@ export function initGameUI(root: RootOf<'BigEvent'>, choice: Choice, { points, t
     [{ y: 20 }, 500],
     [{ y: 200 }, 200],
   ] as const;
-  game.SoundManager.playEffectById(ROLL);
+  game.SoundManager.playEffectById(Sound.diceRoll);
   stopRoll(root);
   tweens.chain(cup, shake, () => {
     const { sound, ground, words } = points < target ? lost : won;
-    game.SoundManager.stopEffect(ROLL);
+    game.SoundManager.stopEffect(Sound.diceRoll);
     game.SoundManager.playEffectById(sound);
     fill(root, {
       'Game.Move': { visible: false },

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { itemPicture, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
+import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
@@ -8,9 +9,6 @@ import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { Ask, isDiceOver } from '../../rules/mapEvents.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
-
-const STAFF = 10097;
-const DICE = 10438;
 
 /** The names of the scores follow this row of "TextEvent". */
 const SCORE_NAMES = 103;
@@ -21,7 +19,10 @@ interface Need {
   readonly values: readonly (string | number)[];
 }
 
-const staff = (...values: (string | number)[]): Need => ({ picture: uiPicture(STAFF), values: [' ', ...values] });
+const staff = (...values: (string | number)[]): Need => ({
+  picture: uiPicture(Picture.cards),
+  values: [' ', ...values],
+});
 
 const cardOf = (id: number): string => cardName(game.JsonTool.getExcelData('Card', id) ?? {});
 
@@ -32,7 +33,7 @@ const needs: Readonly<Record<number, (first: number, second: number, third: numb
   },
   [Ask.Score](kind, least) {
     const name = game.StringUtil.getString('TextEvent', SCORE_NAMES + kind);
-    return { picture: uiPicture(SCORE_SIGN), values: [game.RoleManager.getScoreByType(kind), name, least] };
+    return { picture: uiPicture(Picture.score), values: [game.RoleManager.getScoreByType(kind), name, least] };
   },
   [Ask.Stars]: (card, star, count) => (card ? staff(cardOf(card), star) : staff(' ', star, count)),
   [Ask.Trade](career, least, count) {
@@ -40,7 +41,7 @@ const needs: Readonly<Record<number, (first: number, second: number, third: numb
     return least ? staff(name, least, count) : staff(name, ' ', count);
   },
   [Ask.Cards]: (card, count) => staff(card ? cardOf(card) : ' ', count),
-  [Ask.Dice]: (points) => ({ picture: uiPicture(DICE), values: [' ', points] }),
+  [Ask.Dice]: (points) => ({ picture: uiPicture(Picture.dice), values: [' ', points] }),
   [Ask.Team]: (career, least, most) => staff(career ? tradeOf({ career }).name : ' ', least, most),
 };
 
@@ -57,7 +58,7 @@ export function getEventNeedText({ needTextId, eventfunctionType, eventfunctionP
     .replace(/ +/g, ' ')
     .trim();
   const picture = `<img src='${need.picture}' width='40' height='40'/>`;
-  return { need: `${text(85000)}${picture} ${words}`, needTTS: `${text(85000)}${words}` };
+  return { need: `${text(Show.needs)}${picture} ${words}`, needTTS: `${text(Show.needs)}${words}` };
 }
 
 /** An option of an event, or its outcome. */
@@ -120,11 +121,11 @@ export function statusOf(event: MapEvent): Status {
 export const eventWith = (card: number): MapEvent | undefined =>
   getCurEventList().find(({ disInfo }) => disInfo.includes(card));
 
-/** Questions before something is sent, rows of "Text". */
+/** Questions before something is sent. */
 export const questions = {
-  send: [10836, 10837],
-  callBack: [10840, 10841],
-  giveUp: [10838, 10839],
+  send: [Show.reallySend, Show.awayUntilDone],
+  callBack: [Show.reallyCallBack, Show.workNotDoneYet],
+  giveUp: [Show.reallyGiveUp, Show.endsWithNothing],
 } as const;
 export type Question = keyof typeof questions;
 
@@ -138,32 +139,35 @@ export function initEventListByA11y(): FocusItem[] {
     ...entry(`EventBtn_${event.seqId}`, initEventTTS(event)),
     data: event,
   }));
-  return [...(signs.length ? signs : [entry('Quiet', spoken(11267))]), entry('OpenPannockBtn', spoken(72915))];
+  return [
+    ...(signs.length ? signs : [entry('Quiet', spoken(Say.nothingToDoOutside))]),
+    entry('OpenPannockBtn', spoken(Say.pancakesForFun)),
+  ];
 }
 
 export function initEventTTS(event: MapEvent): string {
   const { state, left } = statusOf(event);
   const status = {
-    waiting: () => spoken(11230, inWords(left)),
-    open: () => spoken(11232),
-    underWay: () => spoken(11233, inWords(left)),
-    done: () => spoken(11231),
+    waiting: () => spoken(Say.beginsIn, inWords(left)),
+    open: () => spoken(Say.tapToLook),
+    underWay: () => spoken(Say.underWayFor, inWords(left)),
+    done: () => spoken(Say.eventDone),
   }[state];
   return [text(typeOf(event)?.typeNameId ?? 0), titleOf(event), status()].join(',');
 }
 
 /** The time that the work still takes. */
-export const initEventSelectTTS = (event: MapEvent): string => spoken(11233, inWords(statusOf(event).left));
+export const initEventSelectTTS = (event: MapEvent): string => spoken(Say.underWayFor, inWords(statusOf(event).left));
 
 /** The story, its options or the time that the work still takes, and giving up. */
 export function initOperationListByA11y(event: MapEvent): FocusItem[] {
   const content = contentOf(event);
-  const story = entry('DetailBtn', words(content?.eventDesId ?? 0), spoken(11234));
+  const story = entry('DetailBtn', words(content?.eventDesId ?? 0), spoken(Say.swipeForChoices));
   const choices = (content?.selectId ?? []).flatMap((id) => choiceOf(id) ?? []);
   const middle = event.disT
     ? [{ ...entry('SelectListBtn', initEventSelectTTS(event)), data: event }]
     : choices.map((choice, index) => rowEntry('Button_List_1', index, choice, choiceWords(choice, choices.length > 1)));
-  return [story, ...middle, entry('GiveUpBtn', spoken(11239))];
+  return [story, ...middle, entry('GiveUpBtn', spoken(Say.tapToGiveUp))];
 }
 
 function choiceWords(choice: Choice, isOneOfMany: boolean): string {
@@ -171,14 +175,14 @@ function choiceWords(choice: Choice, isOneOfMany: boolean): string {
   return [
     words(choice.textId),
     ...(needTTS ? [needTTS] : []),
-    ...(choice.eventTime ? [spoken(11238, game.Utilities.formatDurationBSeconds(choice.eventTime))] : []),
-    ...(isOneOfMany ? [spoken(11236)] : []),
+    ...(choice.eventTime ? [spoken(Say.eventTakes, game.Utilities.formatDurationBSeconds(choice.eventTime))] : []),
+    ...(isOneOfMany ? [spoken(Say.swipeForOtherChoices)] : []),
   ].join(',');
 }
 
 export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
   const rewards = rewardsOf(outcome);
-  const won = rewards.length ? [spoken(11242, game.ItemManager.getListTTSByItemList(rewards))] : [];
+  const won = rewards.length ? [spoken(Say.eventReward, game.ItemManager.getListTTSByItemList(rewards))] : [];
   return [entry('DetailBtn', words(outcome.textId)), ...won.map((prize) => entry('RewardBtn', prize))];
 }
 
@@ -190,27 +194,28 @@ export function initOpenCardListByA11y(
   const people = cards.map((card, index) =>
     rowEntry('Button_List_2', index, card, cardWords(card, picked.includes(card.id))),
   );
-  const need = entry('NeedBtn', getEventNeedText(choice).needTTS, spoken(11243));
-  return [need, ...people, entry('DispatchBtn', spoken(11245))];
+  const need = entry('NeedBtn', getEventNeedText(choice).needTTS, spoken(Say.swipeToChooseCrew));
+  return [need, ...people, entry('DispatchBtn', spoken(Say.tapToSendThem))];
 }
 
 function cardWords({ id, star, score, table }: CardRecord, isPicked: boolean): string {
   const away = eventWith(id);
   return [
-    spoken(10245, cardName(table)),
-    spoken(10249, tradeOf(table).name),
-    spoken(10248, star),
-    spoken(10246, score),
-    away ? spoken(11246, titleOf(away)) : spoken(isPicked ? 11274 : 11256),
+    spoken(Say.staffName, cardName(table)),
+    spoken(Say.staffTrade, tradeOf(table).name),
+    spoken(Say.staffStars, star),
+    spoken(Say.staffScore, score),
+    away ? spoken(Say.busyWith, titleOf(away)) : spoken(isPicked ? Say.picked : Say.free),
   ].join(',');
 }
 
 export function initGameUIByA11y(choice: Choice, { points, throws }: Throw): FocusItem[] {
   const [target = 0, most = 0] = choice.eventfunctionParam;
   const isOver = isDiceOver(choice, points, throws);
-  const rest = points < target ? [spoken(11251), spoken(11250, most - throws)] : [spoken(11248)];
-  if (!isOver) rest.push(spoken(11249));
-  return [entry(isOver ? 'RepeatBtn' : 'AgainBtn', spoken(11247, target, points) + rest.join(','))];
+  const rest =
+    points < target ? [spoken(Say.diceTooLow), spoken(Say.throwsLeft, most - throws)] : [spoken(Say.diceHighEnough)];
+  if (!isOver) rest.push(spoken(Say.tapToThrowAgain));
+  return [entry(isOver ? 'RepeatBtn' : 'AgainBtn', spoken(Say.neededAndThrown, target, points) + rest.join(','))];
 }
 
 export const initDialogUIByA11y = (question: Question): FocusItem[] => [

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
@@ -14,9 +15,6 @@ type GameArrowArgs = readonly [level: number, skill: number];
 /** Milliseconds between two rounds. */
 const ROUND_PAUSE = 3000;
 
-/** The sound that tells players when to touch. */
-const NOW = 10074;
-
 /** Milliseconds that most players need to answer the sound. */
 const ANSWER = 300;
 /** A later touch doesn't answer the sound, in milliseconds. */
@@ -28,7 +26,7 @@ const STORAGE_KEY = 'GameArrow_Answer';
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   protected override readonly takesTouches = true;
-  protected override readonly sounds = [NOW, 10136, 10137, 10138, 10139];
+  protected override readonly sounds = [Sound.now, Sound.needleRight, Sound.needleLeft, Sound.missed, Sound.hit];
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
@@ -114,12 +112,12 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   }
 
   protected override get aim(): Aim {
-    const count = [spoken(10964, this.#round + 1), ...[11070, 11071, 11072].map((id) => spoken(id))];
-    return { how: [spoken(10963)], count };
+    const count = [spoken(Say.round, this.#round + 1), ...[Say.three, Say.two, Say.one].map((id) => spoken(id))];
+    return { how: [spoken(Say.touchAtChime)], count };
   }
 
   protected override play(): void {
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.go);
     this.#startRound();
   }
 
@@ -153,13 +151,13 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     this.#needle.start({
       sweep,
       turns: (isRight) => {
-        game.SoundManager.playEffectById(isRight ? 10136 : 10137);
+        game.SoundManager.playEffectById(isRight ? Sound.needleRight : Sound.needleLeft);
         GameArrowMethod.walk(this.panel, this.#level, isRight);
       },
       ahead: EFFECT_DELAY,
       nears: () => {
         this.#heard = clock.steady + EFFECT_DELAY;
-        game.SoundManager.playEffectById(NOW);
+        game.SoundManager.playEffectById(Sound.now);
       },
       lead: EFFECT_DELAY + Math.min(this.#answer, sweep / 2 - EFFECT_DELAY),
     });
@@ -188,11 +186,11 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     const past = this.#needle.stop(late);
     const isWon = Math.abs(past) <= this.#range;
     // The sound may still be about to play.
-    if (!isWon) game.SoundManager.stopEffect(NOW);
+    if (!isWon) game.SoundManager.stopEffect(Sound.now);
     const rid = this.#round + 1;
     this.#results = [...this.#results, isWon];
     this.#drawResults(false);
-    this.#tell(isWon ? [10966] : [10965, past < 0 ? 72043 : 72044]);
+    this.#tell(isWon ? [Say.hit] : [Say.missed, past < 0 ? Say.tooEarly : Say.tooLate]);
     const { levelNumber: id, LevelRounds } = this.#level;
     const record = { subAttType: this.#skill, id, rid, win: isWon };
     if (rid === LevelRounds) return this.reportEnd('C2S_MetronomeGame_Update', record);
@@ -205,10 +203,10 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     const isWon = this.#results.at(-1) === true;
     GameArrowMethod.react(this.panel, isWon);
     if (isWon) GameArrowMethod.playSuccessEffect(this.panel);
-    game.SoundManager.playEffectById(isWon ? 10139 : 10138);
+    game.SoundManager.playEffectById(isWon ? Sound.hit : Sound.missed);
     const left = this.#level.LevelRounds - this.#round;
-    const more = left > 1 ? spoken(10967, left) : spoken(10968);
-    const next = left ? [more, spoken(10969)] : [];
+    const more = left > 1 ? spoken(Say.roundsToGo, left) : spoken(Say.oneRoundToGo);
+    const next = left ? [more, spoken(Say.getReady)] : [];
     game.TTSManager.TTSSpeak([...words.map((id) => spoken(id)), ...next].join(','));
   }
 
@@ -225,6 +223,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   }
 
   protected override get score(): string {
-    return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
+    return spoken(Say.roundsWon, this.#results.filter(Boolean).length, this.#level.LevelRounds);
   }
 }

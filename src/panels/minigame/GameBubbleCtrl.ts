@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock, frames, random } from '../../engine/index.ts';
@@ -13,15 +14,13 @@ type GameBubbleArgs = readonly [level: number, skill: number, results: readonly 
 
 const PLACES = 14;
 
-const POP = 10193;
-
 /** Milliseconds after the last thought has flown away. */
 const ROUND_PAUSE = 500;
 
 /** Thoughts drift about in bubbles. The player pops the gloomy ones in time and leaves the cheerful ones. */
 export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
-  protected override readonly sounds = [POP, 10138, 10139, 10190];
+  protected override readonly sounds = [Sound.pop, Sound.missed, Sound.hit, Sound.thoughtResists];
   #level!: Tables['DistractingGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
@@ -68,14 +67,14 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
   }
 
   protected override get aim(): Aim {
-    const round = [...this.#lastRound, spoken(10964, this.#results.length + 1)].join(',');
-    const count = [round, ...[11070, 11071, 11072].map((id) => spoken(id))];
+    const round = [...this.#lastRound, spoken(Say.round, this.#results.length + 1)].join(',');
+    const count = [round, ...[Say.three, Say.two, Say.one].map((id) => spoken(id))];
     return { how: GameBubbleMethod.aim(this.#level), count };
   }
 
   protected override play(): void {
     this.#drawResults();
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.go);
     this.#sayNext();
     this.#drift.start(this.#bubbles.map((bubble) => GameBubbleMethod.nodeOf(this.panel, bubble)));
   }
@@ -98,9 +97,9 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
     const left = this.#time - this.#seconds;
     GameBubbleMethod.showTime(this.panel, left);
     if (left <= 0) {
-      game.SoundManager.playEffectById(10151);
-      this.#lose(72045);
-    } else if (left <= 5) game.SoundManager.playEffectById(10150);
+      game.SoundManager.playEffectById(Sound.timeIsUp);
+      this.#lose(Say.timeIsUp);
+    } else if (left <= 5) game.SoundManager.playEffectById(Sound.timeTicks);
   }
 
   #drawResults(): void {
@@ -118,14 +117,14 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
     const bubble = this.#bubbles.find((one) => one.place === place);
     if (!bubble) return;
     if (game.Perception.touched - this.#known < REACTION) return this.refuse('');
-    if (bubble.isGood) return this.#lose(72046);
+    if (bubble.isGood) return this.#lose(Say.thoughtWasCheerful);
     const turnsGood = bubble.hp === 1 && random() < bubble.percent;
     if (turnsGood) {
       Object.assign(bubble, { isGood: true, text: bubble.change });
       this.#known = clock.now;
     } else bubble.hp--;
     if (bubble.hp <= 0) return this.#pop(bubble);
-    game.SoundManager.playEffectById(10190);
+    game.SoundManager.playEffectById(Sound.thoughtResists);
     GameBubbleMethod.updateBubbleStatus(this.panel, bubble);
     this.#repeat(bubble);
     this.#checkRoundFinish();
@@ -144,10 +143,10 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
     const node = GameBubbleMethod.nodeOf(this.panel, bubble);
     this.#drift.stop([node]);
     GameBubbleMethod.burst(node);
-    game.SoundManager.playEffectById(POP);
+    game.SoundManager.playEffectById(Sound.pop);
     this.#listBubbles();
     if (game.AccessHandler.isAccessibility) this.#known = Number.POSITIVE_INFINITY;
-    game.TTSManager.publicTTS(11189, () => this.#sayNext());
+    game.TTSManager.publicTTS(Say.pop, () => this.#sayNext());
     this.#checkRoundFinish();
   }
 
@@ -169,11 +168,11 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
 
   #finish(isWon: boolean): void {
     this.#results = [...this.#results, isWon];
-    this.#lastRound = [spoken(isWon ? 72040 : 72041)];
+    this.#lastRound = [spoken(isWon ? Say.roundWon : Say.roundLost)];
     this.isPlaying = false;
     this.stopClock();
     this.#report();
-    game.SoundManager.playEffectById(isWon ? 10139 : 10138);
+    game.SoundManager.playEffectById(isWon ? Sound.hit : Sound.missed);
     this.#drawResults();
     this.#drift.stop();
     GameBubbleMethod.flyToPoint(this.panel, this.#bubbles, () => frames.once(ROUND_PAUSE, this, this.#goOn));
@@ -207,6 +206,6 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
   }
 
   protected override get score(): string {
-    return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
+    return spoken(Say.roundsWon, this.#results.filter(Boolean).length, this.#level.LevelRounds);
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -27,8 +28,7 @@ export interface BubbleItem {
 const GOOD = 1;
 const BAD = 2;
 
-/** In "ResourceUI". */
-const looks = { good: 10841, bad: 10842, tough: 10843 };
+const looks = { good: Picture.cheerfulThought, bad: Picture.gloomyThought, tough: Picture.stubbornThought };
 
 const areaOf = (root: RootOf<'GameBubble'>) => root.find('Box.BullleArea');
 
@@ -54,7 +54,11 @@ export class GameBubbleMethod extends GameMethod {
 
   static aim(row: Level): string[] {
     const { tough, change } = rulesOf(row);
-    return [spoken(11186), ...(change ? [spoken(11187)] : []), ...(tough[1] ? [spoken(11188)] : [])];
+    return [
+      spoken(Say.popGloomyThoughts),
+      ...(change ? [spoken(Say.someTurnCheerful)] : []),
+      ...(tough[1] ? [spoken(Say.someAreStubborn)] : []),
+    ];
   }
 
   // ---- the thoughts ----

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock, frames } from '../../engine/index.ts';
@@ -17,7 +18,7 @@ const PLACES = 16;
 /** The player turns two cards at a time. Two equal ones are taken off the board. */
 export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
   protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
-  protected override readonly sounds = [10152, 10153, 10154];
+  protected override readonly sounds = [Sound.cardTurns, Sound.pairFound, Sound.noPair];
   #career = 0;
   #skill = 0;
   #level!: Tables['FlopGame'];
@@ -62,14 +63,14 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
   }
 
   protected override get aim(): Aim {
-    const time = spoken(11164, Math.ceil((this.#limit - this.#used) / 10));
-    return { how: [spoken(11165)], count: [time, ...[11071, 11072, 11073].map((id) => spoken(id))] };
+    const time = spoken(Say.secondsForPairs, Math.ceil((this.#limit - this.#used) / 10));
+    return { how: [spoken(Say.howToTurnCards)], count: [time, ...[Say.two, Say.one, Say.go].map((id) => spoken(id))] };
   }
 
   protected override play(): void {
     const [first] = this.curButtonList;
     this.#isOpen = true;
-    game.TTSManager.TTSSpeak([first?.TTS, spoken(11168)].join(','));
+    game.TTSManager.TTSSpeak([first?.TTS, spoken(Say.tapToTurn)].join(','));
     GameCardMethod.playAni(this.panel, this.#career, 'Make');
   }
 
@@ -90,8 +91,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     const left = this.#limit - this.#used;
     if (left <= 0) {
       this.#finish(false);
-      game.SoundManager.playEffectById(10151);
-    } else if (left <= 50 && left % 10 === 0) game.SoundManager.playEffectById(10150);
+      game.SoundManager.playEffectById(Sound.timeIsUp);
+    } else if (left <= 50 && left % 10 === 0) game.SoundManager.playEffectById(Sound.timeTicks);
   }
 
   // ---- an attempt: nothing can be turned before it is over, but the clock may end the game at any moment ----
@@ -103,12 +104,12 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     if (!card || this.#outcome !== undefined) return;
     const [first, second] = this.#turned;
     if (card === first && !second)
-      return game.TTSManager.TTSSpeak([spoken(11167, place + 1), spoken(11170, card.name)].join(','));
+      return game.TTSManager.TTSSpeak([spoken(Say.card, place + 1), spoken(Say.cardPicture, card.name)].join(','));
     if (!this.#isOpen || card.type !== DOWN) return this.refuse('');
     // Quick hands are on the second card while the first still turns. By ear the first is named before.
     this.#isOpen = !first && !game.AccessHandler.isAccessibility;
     this.#turned = [...this.#turned, card];
-    game.SoundManager.playEffectById(10152);
+    game.SoundManager.playEffectById(Sound.cardTurns);
     this.#turn(card, UP, () => this.#name(card));
   }
 
@@ -126,10 +127,10 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     const [, second] = this.#turned;
     if (card !== second) {
       this.#isOpen = !second;
-      return game.TTSManager.TTSSpeak(spoken(11170, card.name));
+      return game.TTSManager.TTSSpeak(spoken(Say.cardPicture, card.name));
     }
     const end = clock.now + (game.AccessHandler.isAccessibility ? 1000 : 100);
-    game.TTSManager.lockTTS(spoken(11170, card.name), () =>
+    game.TTSManager.lockTTS(spoken(Say.cardPicture, card.name), () =>
       frames.once(Math.max(0, end - clock.now), this, this.#compare),
     );
   }
@@ -138,7 +139,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     const [first, second] = this.#turned;
     if (this.#outcome !== undefined || !first || !second) return;
     if (first.frontId === second.frontId) return this.#take([first, second]);
-    game.SoundManager.playEffectById(10154);
+    game.SoundManager.playEffectById(Sound.noPair);
     frames.once(500, this, this.#turnBack);
   }
 
@@ -155,7 +156,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     if (this.#outcome !== undefined) return;
     // These words would cut off the card to which the player has moved on meanwhile.
     const hasMoved = this.curButtonList[this.curIndex]?.gameObj.name !== `Item_Box_${this.#turned[1]?.index}`;
-    game.TTSManager.TTSSpeak([spoken(11172, this.#left), ...(hasMoved ? [this.getTTS()] : [])].join(','));
+    game.TTSManager.TTSSpeak([spoken(Say.noPair, this.#left), ...(hasMoved ? [this.getTTS()] : [])].join(','));
     for (const card of this.#turned)
       this.#turn(card, DOWN, () => {
         if (this.#turned.every(({ type }) => type === DOWN)) this.#goOn();
@@ -167,7 +168,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     for (const card of pair) card.type = FOUND;
     GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
     GameCardMethod.showMoveEffect(this.panel, this.#level, pair);
-    const told = spoken(11171, this.#left);
+    const told = spoken(Say.pairFound, this.#left);
     if (!this.#left) {
       game.TTSManager.TTSSpeak(told);
       return this.#finish(true);
@@ -175,8 +176,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
     // Who has moved on meanwhile stays at that card.
     this.#listCards(this.curButtonList[this.curIndex]?.gameObj.name);
     game.TTSManager.TTSSpeak([told, this.getTTS()].join(','));
-    game.SoundManager.playEffectById(10153);
-    frames.once(500, this, () => game.SoundManager.playEffectById(10155));
+    game.SoundManager.playEffectById(Sound.pairFound);
+    frames.once(500, this, () => game.SoundManager.playEffectById(Sound.pairLeaves));
     this.report('C2S_FlopGame_Update', this.#state(false, false));
     this.#goOn();
   }
@@ -203,10 +204,12 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
   #finish(isWon: boolean): void {
     this.#outcome = isWon;
     GameCardMethod.playAni(this.panel, this.#career, isWon ? 'Success' : 'Fail');
-    game.SoundManager.playEffectById(isWon ? 10173 : 10172);
+    game.SoundManager.playEffectById(isWon ? Sound.allPairsFound : Sound.pairsNotFound);
     if (!isWon) {
-      game.TTSManager.publicTTS(72045);
-      game.TimerManager.addTimeout(this.own(SIGH_TASK), 1000, () => game.SoundManager.playEffectById(10172));
+      game.TTSManager.publicTTS(Say.timeIsUp);
+      game.TimerManager.addTimeout(this.own(SIGH_TASK), 1000, () =>
+        game.SoundManager.playEffectById(Sound.pairsNotFound),
+      );
     }
     this.reportEnd('C2S_FlopGame_Update', this.#state(true, isWon));
   }
@@ -229,6 +232,6 @@ export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
   }
 
   protected override get score(): string {
-    return spoken(72048, this.#pairs, this.#board.length / 2);
+    return spoken(Say.pairsFound, this.#pairs, this.#board.length / 2);
   }
 }

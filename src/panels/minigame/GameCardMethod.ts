@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -10,9 +11,6 @@ import { CRAFT } from '../../rules/careers.ts';
 import { GameMethod, type Look, shuffled } from './GameMethod.ts';
 
 type Level = Tables['FlopGame'];
-
-/** In "ResourceUI". */
-const BACK = 10800;
 
 const LAYOUTS = 6;
 
@@ -27,7 +25,7 @@ export class GameCardMethod extends GameMethod {
   static duplicateAndShuffle({ cardPool }: Level): FlopCard[] {
     return shuffled([...cardPool, ...cardPool]).map((id, index) => {
       const { cardId = 0, name = 0 } = game.JsonTool.getExcelData('FlopGameCard', id) ?? {};
-      return { backId: BACK, frontId: cardId, name: text(name), type: DOWN, index };
+      return { backId: Picture.pairCardBack, frontId: cardId, name: text(name), type: DOWN, index };
     });
   }
 
@@ -93,6 +91,6 @@ export class GameCardMethod extends GameMethod {
   static initA11yList(board: readonly FlopCard[]): FocusItem[] {
     return board
       .filter(({ type }) => type !== FOUND)
-      .map(({ index }) => entry(`Item_Box_${index}`, spoken(11167, index + 1)));
+      .map(({ index }) => entry(`Item_Box_${index}`, spoken(Say.card, index + 1)));
   }
 }

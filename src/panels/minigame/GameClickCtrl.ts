@@ -1,5 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { Node, random, stage, type Touch } from '../../engine/index.ts';
@@ -14,7 +15,7 @@ type GameClickArgs = readonly [career: number, level: number, skill: number];
 const PLACES = 5;
 
 /** The sound of a miss for each craft. Those of near and perfect are the next rows. */
-const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: 10144, [CRAFT.dough]: 10147 };
+const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: Sound.sugarMissed, [CRAFT.dough]: Sound.doughMissed };
 
 /**
  * The rules of a level: the goal, the points for each kind of tap (those for a miss are subtracted), the seconds, and
@@ -62,8 +63,8 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
     this.#progress = this.#taps = this.#lastTap = 0;
     this.#left = this.#rules.time;
     this.#marks = [
-      { share: 0.5, words: 11184 },
-      { share: 0.8, words: 11185 },
+      { share: 0.5, words: Say.goalHalfReached },
+      { share: 0.8, words: Say.goalNearlyReached },
     ];
     this.#moveBest();
     GameClickMethod.initUI(this.panel, row);
@@ -84,8 +85,11 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
   protected override get aim(): Aim {
     const { goal } = this.#rules;
     const left = game.Utilities.formatCountdownTwoUnits(1000 * this.#left);
-    const task = spoken(11176, goal) + spoken(11177, left);
-    return { how: [spoken(11297)], count: [task, ...[11071, 11072, 11073].map((id) => spoken(id))] };
+    const task = spoken(Say.pointsToReach, goal) + spoken(Say.withinTime, left);
+    return {
+      how: [spoken(Say.keepTappingBestPlace)],
+      count: [task, ...[Say.two, Say.one, Say.go].map((id) => spoken(id))],
+    };
   }
 
   protected override play(): void {
@@ -99,7 +103,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
     this.#left--;
     if (this.#left < 0) return this.#end(false);
     GameClickMethod.showTime(this.panel, 1000 * this.#left);
-    if (this.#left <= 5) game.SoundManager.playEffectById(this.#left ? 10150 : 10151);
+    if (this.#left <= 5) game.SoundManager.playEffectById(this.#left ? Sound.timeTicks : Sound.timeIsUp);
   }
 
   protected override readonly actions: Actions = {
@@ -167,7 +171,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
     const words: string[] = [];
     if (!this.#told.has(place)) words.push(GameClickMethod.areaWords(place, this.#areas[place] ?? Area.Miss));
     this.#told.add(place);
-    if (gain) words.push(gain > 0 ? spoken(11182, gain) : spoken(11183, -gain));
+    if (gain) words.push(gain > 0 ? spoken(Say.plusPoints, gain) : spoken(Say.minusPoints, -gain));
     const isReached = ({ share }: { share: number }) => gain !== 0 && this.#progress >= share * this.#rules.goal;
     words.push(...this.#marks.filter(isReached).map((mark) => spoken(mark.words)));
     this.#marks = this.#marks.filter((mark) => !isReached(mark));
@@ -193,7 +197,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
 
   #end(isWon: boolean): void {
     super.playResult();
-    if (!isWon) game.TTSManager.publicTTS(72045);
+    if (!isWon) game.TTSManager.publicTTS(Say.timeIsUp);
     GameClickMethod.end(this.panel, this.#career, isWon, this.#level.animBaseSpeed);
     this.reportEnd('C2S_CarveTapGame_Over', {
       level: this.#level.levelNumber,
@@ -209,7 +213,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
   }
 
   protected override get score(): string {
-    return spoken(72049, this.#progress, this.#rules.goal);
+    return spoken(Say.pointsMade, this.#progress, this.#rules.goal);
   }
 
   /** The result was already said at the end of the game. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
@@ -20,16 +21,22 @@ export enum Area {
 
 /** The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. */
 const hits = {
-  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
-  [Area.Near]: { said: 11180, words: 10813, color: '#5b3a1e', crumbs: [3, 4] },
-  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', crumbs: [6, 7] },
+  [Area.Miss]: { said: Say.tapMissed, words: Show.tapMissed, color: '#ce2c08', crumbs: [1, 1] },
+  [Area.Near]: { said: Say.tapNearly, words: Show.tapNearly, color: '#5b3a1e', crumbs: [3, 4] },
+  [Area.Perfect]: { said: Say.tapPerfect, words: Show.tapPerfect, color: '#0a8d61', crumbs: [6, 7] },
 } as const;
 /** The effects of a tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
 
 const crafts = {
-  [CRAFT.sugar]: { crumbs: [10831, 10832, 10833, 10834], moves: 'NH' },
-  [CRAFT.dough]: { crumbs: [10827, 10828, 10829, 10830], moves: 'NR' },
+  [CRAFT.sugar]: {
+    crumbs: [Picture.firstSugarCrumb, Picture.secondSugarCrumb, Picture.thirdSugarCrumb, Picture.fourthSugarCrumb],
+    moves: 'NH',
+  },
+  [CRAFT.dough]: {
+    crumbs: [Picture.firstDoughCrumb, Picture.secondDoughCrumb, Picture.thirdDoughCrumb, Picture.fourthDoughCrumb],
+    moves: 'NR',
+  },
 } as const;
 const craftOf = (career: number) => crafts[career as Craft];
 
@@ -152,11 +159,11 @@ export class GameClickMethod extends GameMethod {
   }
 
   static initA11yList({ areaCount }: Level): FocusItem[] {
-    return Array.from({ length: areaCount }, (_, i) => entry(`ClickBox_${i}`, spoken(11178, i + 1)));
+    return Array.from({ length: areaCount }, (_, i) => entry(`ClickBox_${i}`, spoken(Say.placeToTap, i + 1)));
   }
 
   static areaWords(place: number, area: Area): string {
-    return `${spoken(11178, place + 1)}：${spoken(hits[area].said)}`;
+    return `${spoken(Say.placeToTap, place + 1)}：${spoken(hits[area].said)}`;
   }
 }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { accented, colored, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, random, tweens } from '../../engine/index.ts';
@@ -72,14 +73,16 @@ export class GameMethod extends PanelMethod {
     });
     box.visible = true;
     if (!thing) return;
-    const [first, ...more] = things.map((one) => accented(nameOf(one.table)) + text(10797, colored(exactCount(one))));
-    const words = [text(10718, first), more.join('  ')].filter(Boolean).join('\n');
+    const [first, ...more] = things.map(
+      (one) => accented(nameOf(one.table)) + text(Show.prizeCount, colored(exactCount(one))),
+    );
+    const words = [text(Show.youGet, first), more.join('  ')].filter(Boolean).join('\n');
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 
   /** For a lost game the entry says the score, which is shown above the reward. */
   static resultEntry(button: string, isWon: boolean, score: string, reward: RewardInfo): FocusItem {
     const rewards = game.ItemManager.getListTTSByRewardInfo(reward);
-    return entry(button, isWon ? spoken(10971, rewards) : spoken(10972, score + rewards));
+    return entry(button, isWon ? spoken(Say.youWon, rewards) : spoken(Say.notThisTime, score + rewards));
   }
 }

@@ -1,8 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { errorText, type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { hear, Panel } from '../Panel.ts';
@@ -25,9 +25,6 @@ const PAUSE = 3000;
 
 /** How often to check whether everything has been said, in milliseconds. */
 export const MOMENT = 100;
-
-/** Tells how to ask for the time that is left. */
-const ASK_TIME = 72042;
 
 const justTheList: SelectGameArgs = [undefined, false];
 
@@ -166,14 +163,14 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
   }
 
   get #sentences(): string[] {
-    return [...this.aim.how, ...(this.clock ? [spoken(ASK_TIME)] : [])];
+    return [...this.aim.how, ...(this.clock ? [spoken(Say.swipeForTimeLeft)] : [])];
   }
 
   #countDown(): void {
     this.#speech = undefined;
     this.#wasAway = false;
     this.holdGestures();
-    const captions = text(10777).split(',');
+    const captions = text(Show.countdown).split(',');
     const { count } = this.aim;
     let step = 0;
     /** A number is being said. Voices may take longer than a second from one to the next. */
@@ -271,7 +268,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (this.#isOpen) super.onClick(target, extra);
-    else this.clickAudio = REFUSAL;
+    else this.clickAudio = Sound.refused;
   }
 
   override oneTouchEvent(node: Node): void {
@@ -293,7 +290,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
   /** Players who wait for the result hear that it is still to come. */
   override refuseSwipe(): void {
     super.refuseSwipe();
-    if (this.#isAwaited && !game.TTSManager.isBusy) game.TTSManager.publicTTS(ONE_MOMENT);
+    if (this.#isAwaited && !game.TTSManager.isBusy) game.TTSManager.publicTTS(Say.oneMoment);
   }
 
   /** Milliseconds until the time is up; 0 without a clock. */
@@ -306,7 +303,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     const { playTimeLeft } = this;
     if (!this.isPlaying || playTimeLeft <= 0) return this.refuseSwipe();
     this.repeatTTS();
-    game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
+    game.TTSManager.TTSSpeak(spoken(Say.timeRemaining, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
   }
 
   /** All nodes of a result belong to its only entry. */
@@ -330,7 +327,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
   /** Sooner, a touch may still be meant for the game. By now the result opens, too, unless the connection is slow. */
   #waitOn(): void {
     this.freeGestures();
-    if (this.#isAwaited) game.TipsManager.showWait(spoken(ONE_MOMENT));
+    if (this.#isAwaited) game.TipsManager.showWait(spoken(Say.oneMoment));
   }
 
   /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
@@ -371,6 +368,6 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
   }
 
   protected playResult(): void {
-    game.SoundManager.playEffectById(this.isWon ? 10065 : 10066);
+    game.SoundManager.playEffectById(this.isWon ? Sound.gameWon : Sound.gameLost);
   }
 }

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { nameOf, ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -85,7 +86,7 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
     const hasPlayed = this.isPlaying || this.curLevel === ACTIONS;
     this.isPlaying = false;
     this.enter(TABS, this.subIndex);
-    if (!hasPlayed) return this.firstTTS(undefined, 10103, 10865);
+    if (!hasPlayed) return this.firstTTS(undefined, Say.swipeToSelect, Say.tapToEnter);
     this.enterAloud(LEVELS, this.gameIndex + 1);
   }
 
@@ -165,7 +166,7 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
     Button_List_1: (tab: number) => this.#openTab(tab),
     ChooseBtn: (level: GameLevel) => {
       this.gameIndex = level.index;
-      if (level.isLocked) return this.refuse('', spoken(11022));
+      if (level.isLocked) return this.refuse('', spoken(Say.gameNotOpen));
       this.enterAloud(ACTIONS, 0);
     },
     ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
@@ -187,18 +188,21 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */
   #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
     // Until the levels of a tab have come, those of the one before are on the screen.
-    if (skill.id !== this.#skill?.id) return this.refuse(spoken(ONE_MOMENT));
+    if (skill.id !== this.#skill?.id) return this.refuse(spoken(Say.oneMoment));
     const table = gameTable(skill.gameType);
     // It was paid for. After a server that stayed silent the list doesn't lead back there by itself.
     if (table === 'MetronomeGame' && how === 'play' && this.#resumeArrowGame()) return;
     if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {
       const [{ table: missing } = {}] = game.ItemManager.checkConsumeItem(priceOf(row));
       // The description tells what brings more.
-      const said = [spoken(11453, nameOf(missing)), game.StringUtil.getString('TextItem', missing?.desId ?? 0)];
-      return this.refuse(text(10996, nameOf(missing)), said.join(','));
+      const said = [
+        spoken(Say.notEnoughToPlay, nameOf(missing)),
+        game.StringUtil.getString('TextItem', missing?.desId ?? 0),
+      ];
+      return this.refuse(text(Show.notEnoughToPlay, nameOf(missing)), said.join(','));
     }
     // Another step that is under way may begin a level itself, or take the energy for this one.
-    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(ONE_MOMENT));
+    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
     const ask = games[table][how];
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     if (ask) ask(this.levelId, this.subAttType);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -52,7 +53,7 @@ export class SelectGameMethod extends PanelMethod {
         'Main.Tips': { visible: isPassed },
         'Main.List_Reward': cellsOf(prizeOf(level)),
         'Main.List_Consume': cellsOf(costOf(level)),
-        'Main.Full': isFull(level.skill) ? text(78022, nameOf(level.skill)) : '',
+        'Main.Full': isFull(level.skill) ? text(Show.levelUpForMore, nameOf(level.skill)) : '',
         'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
         'Main.SweepBtn': { visible: isPassed },
         data: level,
@@ -70,12 +71,12 @@ export class SelectGameMethod extends PanelMethod {
   }
 
   static energyWords(): string {
-    return spoken(11120, nameOf(energy()), game.RoleManager.getEnergy());
+    return spoken(Say.energyLeft, nameOf(energy()), game.RoleManager.getEnergy());
   }
 
   static initTabsByA11y(skills: readonly Skill[]): FocusItem[] {
     return skills.map(({ gameTapId }, index) =>
-      rowEntry('Button_List_1', index, index, spoken(11014, text(gameTapId))),
+      rowEntry('Button_List_1', index, index, spoken(Say.gameName, text(gameTapId))),
     );
   }
 
@@ -88,22 +89,25 @@ export class SelectGameMethod extends PanelMethod {
 
   static levelWords(level: GameLevel): string {
     const { row, isLocked, isPassed } = level;
-    if (isLocked) return [text(row.name), spoken(11022), spoken(11023)].join(',');
+    if (isLocked) return [text(row.name), spoken(Say.gameNotOpen), spoken(Say.winPreviousFirst)].join(',');
     const { getListTTSByItemList: list } = game.ItemManager;
     return [
       text(row.name),
-      ...(isPassed ? [spoken(11015)] : []),
-      spoken(11016, list(costOf(level))),
+      ...(isPassed ? [spoken(Say.won)] : []),
+      spoken(Say.costs, list(costOf(level))),
       ...lackWords(costOf(level)),
-      spoken(11017, list(prizeOf(level))),
-      ...(isFull(level.skill) ? [spoken(10371, nameOf(level.skill), spoken(11085))] : []),
-      spoken(11018),
+      spoken(Say.gameBrings, list(prizeOf(level))),
+      ...(isFull(level.skill) ? [spoken(Say.labelled, nameOf(level.skill), spoken(Say.skillFull))] : []),
+      spoken(Say.tapToChooseGame),
     ].join(',');
   }
 
   static initActionsByA11y(level: GameLevel): FocusItem[] {
-    const play = [spoken(11019), ...(level.isPassed ? [spoken(11020)] : [])];
-    const entries = [entry('ChallengeBtn', ...play), ...(level.isPassed ? [entry('SweepBtn', spoken(11021))] : [])];
+    const play = [spoken(Say.tapToPlay), ...(level.isPassed ? [spoken(Say.swipeToSkip)] : [])];
+    const entries = [
+      entry('ChallengeBtn', ...play),
+      ...(level.isPassed ? [entry('SweepBtn', spoken(Say.tapToSkip))] : []),
+    ];
     return entries.map((one) => ({ ...one, data: level }));
   }
 }

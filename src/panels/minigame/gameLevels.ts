@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import { Lesson } from '../school/Lesson.ts';
@@ -32,8 +33,8 @@ interface Progress {
 
 export const games: Readonly<Record<GameTable, Game>> = {
   MetronomeGame: {
-    look: 72041,
-    rule: 10741,
+    look: Picture.arrowGame,
+    rule: Show.tapInTheGreen,
     progress(skill) {
       const one = game.MiniGameManager.getMetronomeList().find(({ subAttType }) => subAttType === skill);
       const hasPlayed = !!one?.leveList.length;
@@ -43,8 +44,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Sweep({ id, subAttType }),
   },
   CarveTapGame: {
-    look: 72042,
-    rule: 10799,
+    look: Picture.tappingGame,
+    rule: Show.keepTappingBestPlace,
     progress(skill) {
       const one = game.MiniGameManager.getCarveTapGameList().find(({ subAttType }) => subAttType === skill);
       return one && { current: one.currentLevel, top: one.currentLevel, isOver: one.overFlag, hasPlayed: true };
@@ -53,8 +54,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (level, subAttType) => game.SenderService.C2S_CarveTapGame_Sweep({ level, subAttType }),
   },
   FlopGame: {
-    look: 72043,
-    rule: 10823,
+    look: Picture.pairsGame,
+    rule: Show.turnMatchingCards,
     progress(skill) {
       const one = game.MiniGameManager.getFlopGameList().find(({ subAttType }) => subAttType === skill);
       return one && { current: one.currentLevel, top: one.maxLevel, isOver: one.overFlag, hasPlayed: true };
@@ -64,8 +65,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (level, subAttType) => game.SenderService.C2S_FlopGame_Sweep({ level, subAttType }),
   },
   DistractingGame: {
-    look: 72044,
-    rule: 72037,
+    look: Picture.bubblesGame,
+    rule: Show.popGloomyThoughts,
     progress(skill) {
       const one = game.MiniGameManager.getBubbleGameList().find(({ id }) => id === skill);
       const hasPlayed = !!one?.leveList.length;

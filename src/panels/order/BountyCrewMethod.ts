@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -14,16 +15,16 @@ import type { Task } from './bountyTasks.ts';
 
 /** The effects of skills on a task: the picture, whether its arrow points up, and the spoken words. */
 const changes = [
-  { type: 3, logo: 10947, isUp: false, said: 11625 },
-  { type: 10, logo: 10946, isUp: true, said: 11627 },
-  { type: 6, logo: 10945, isUp: true, said: 11626 },
+  { type: 3, logo: Picture.risk, isUp: false, said: Say.lowersRisk },
+  { type: 10, logo: Picture.luck, isUp: true, said: Say.bringsLuck },
+  { type: 6, logo: Picture.gain, isUp: true, said: Say.bringsMore },
 ] as const;
 
 /** If a skill has several effects, the first of these is said. */
 const mostTelling = [3, 6, 10];
 
-/** The grounds of skills that come with levels and with stars, in "ResourceUI". */
-const grounds = [11103, 11106] as const;
+/** The grounds of skills that come with levels and with stars. */
+const grounds = [Picture.skillCell, Picture.goldSkillCell] as const;
 
 const PALE = 0.65;
 
@@ -67,7 +68,7 @@ export class BountyCrewMethod extends PanelMethod {
     list.array = crew.map((data) => ({ data }));
     fill(page, {
       List_Card: { visible: crew.length > 0 },
-      ...nothing('Tips', crew.length ? '' : text(12133)),
+      ...nothing('Tips', crew.length ? '' : text(Show.nobodyToSend)),
     });
     drawAttributes(page.find('Attribute'), task, chosen);
     BountyCrewMethod.initCardSkillUI(page, task, chosen.at(-1));
@@ -80,7 +81,7 @@ export class BountyCrewMethod extends PanelMethod {
     const does = skillsFor(card, task).flatMap((skill) => skill.does);
     drawStaffCard(box, card.table, !!at);
     fill(box, {
-      Level: text(10118, card.level),
+      Level: text(Show.level, card.level),
       Score: String(card.score),
       Label: { visible: !!at },
       List_Logo: changes
@@ -95,7 +96,7 @@ export class BountyCrewMethod extends PanelMethod {
   static initCardSkillUI(page: Node, task: Task, last?: number): void {
     const skills = last === undefined ? [] : skillsFor(game.CardManager.getCard(last), task);
     fill(page, {
-      Label_1: last === undefined ? text(12232) : text(12102),
+      Label_1: last === undefined ? text(Show.tapToChooseCrew) : text(Show.crewSkills),
       List_Skill: skills.map(({ skill: data, does }) => {
         const alpha = does.length ? 1 : PALE;
         return {
@@ -130,7 +131,7 @@ export class BountyCrewMethod extends PanelMethod {
       ...crewFor(task).map((card, index) =>
         rowEntry('Button_List_Card', index, card, ...cardWords(card, task, chosen.includes(card.id))),
       ),
-      entry('ConfirmBtn', spoken(10163)),
+      entry('ConfirmBtn', spoken(Say.doneChoosing)),
     ];
   }
 }
@@ -139,12 +140,15 @@ function cardWords(card: CardRecord, task: Task, isChosen: boolean): string[] {
   const skills = skillsFor(card, task);
   const { does = [] } = skills.findLast((skill) => skill.does.length) ?? {};
   const telling = mostTelling.flatMap((type) => does.filter((change) => change.type === type))[0];
-  const words = skills.flatMap(({ skill }) => [spoken(11604, skill.name), spoken(11605, skill.desc)]);
+  const words = skills.flatMap(({ skill }) => [
+    spoken(Say.skillName, skill.name),
+    spoken(Say.skillDescription, skill.desc),
+  ]);
   return [
-    spoken(11342, cardName(card.table), tradeOf(card.table).name, card.score),
+    spoken(Say.memberSummary, cardName(card.table), tradeOf(card.table).name, card.score),
     // Whether the card can go matters before its skills.
-    spoken(isChosen ? 11350 : (busyMark(card)?.said ?? 11256)),
+    spoken(isChosen ? Say.chosenForCrew : (busyMark(card)?.said ?? Say.free)),
     ...(telling ? [spoken(telling.said)] : []),
-    ...(words.length ? [spoken(11624), ...words] : []),
+    ...(words.length ? [spoken(Say.crewSkills), ...words] : []),
   ];
 }

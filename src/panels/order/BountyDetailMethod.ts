@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, inOneRow, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
@@ -13,12 +14,13 @@ import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
 
 const COMMON = 1;
-
-/** The roads behind common and special tasks, and the star of each level. */
-const ROAD = 11138;
-const SPECIAL_ROAD = 11137;
-const SPECIAL_STAR = 11096;
-const stars = [10969, 10969, 10970, 10638, 10971] as const;
+const stars = [
+  Picture.bronzeStar,
+  Picture.bronzeStar,
+  Picture.silverStar,
+  Picture.goldStar,
+  Picture.rainbowStar,
+] as const;
 
 const inWords = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 
@@ -28,9 +30,9 @@ export class BountyDetailMethod extends PanelMethod {
     const { row } = task;
     const cost = bounty.costOf(task);
     const isCommon = task.task_type === COMMON;
-    const star = uiPicture(isCommon ? (stars[row.starLevel - 1] ?? stars[0]) : SPECIAL_STAR);
+    const star = uiPicture(isCommon ? (stars[row.starLevel - 1] ?? stars[0]) : Picture.specialStar);
     fill(page, {
-      Image: uiPicture(isCommon ? ROAD : SPECIAL_ROAD),
+      Image: uiPicture(isCommon ? Picture.road : Picture.specialRoad),
       'Title.Name': text(row.nameId),
       'Title.Time': inWords(row.waitTime * 1000),
       'Title.List_Star': Array.from({ length: row.starLevel }, () => ({ Star: star })),
@@ -67,14 +69,14 @@ export class BountyDetailMethod extends PanelMethod {
     fill(root.find('BountyDetail'), {
       Time: { visible: isOpen },
       'Time.Label': bounty.clockText(bounty.replacedIn(task)),
-      'State.Number': isOpen ? price : text(state === BountyState.Running ? 10935 : 10936),
+      'State.Number': isOpen ? price : text(state === BountyState.Running ? Show.onTheRoad : Show.backHome),
       'State.Image': { visible: state === BountyState.Finished },
       'State.SupBtn': { visible: isOpen && !!cost && !bounty.isPayable(cost) },
       GiveUpBtn: { visible: isOpen },
       SetOffBtn: { visible: isOpen },
       SpeedUpBtn: {
         visible: state === BountyState.Running,
-        label: `${text(10221)}  ${bounty.clockText(bounty.backIn(task))}`,
+        label: `${text(Show.speedUp)}  ${bounty.clockText(bounty.backIn(task))}`,
       },
       RewardBtn: { visible: state === BountyState.Finished },
     });
@@ -83,26 +85,26 @@ export class BountyDetailMethod extends PanelMethod {
   static initBountyDetailByA11y(task: Task, crew: readonly number[]): FocusItem[] {
     const [risk, chance, gain] = getAttributeTTS(task, crew);
     const state = bounty.getBountyState(task);
-    const names = crew.map((id) => spoken(11333, cardName(game.CardManager.getCard(id).table)));
-    const next = state === BountyState.Open ? [spoken(crew.length ? 78019 : 78018)] : [];
+    const names = crew.map((id) => spoken(Say.memberName, cardName(game.CardManager.getCard(id).table)));
+    const next = state === BountyState.Open ? [spoken(crew.length ? Say.swipeToSetOff : Say.swipeToCrew)] : [];
     const last = {
-      [BountyState.Open]: [entry('GiveUpBtn', spoken(11338)), entry('SetOffBtn', spoken(11339))],
+      [BountyState.Open]: [entry('GiveUpBtn', spoken(Say.swapBounty)), entry('SetOffBtn', spoken(Say.setOff))],
       [BountyState.Running]: [],
-      [BountyState.Finished]: [entry('RewardBtn', spoken(11341))],
+      [BountyState.Finished]: [entry('RewardBtn', spoken(Say.seeHowItWent))],
     };
     return [
       entry('TaskBtn', BountyDetailMethod.getBountyFreshTTS(task), ...next),
       stateEntry(task, state),
-      entry('TaskRewardBtn', spoken(11326), game.ItemManager.getListTTSByItemList(bounty.promisedBy(task))),
+      entry('TaskRewardBtn', spoken(Say.reward), game.ItemManager.getListTTSByItemList(bounty.promisedBy(task))),
       entry('YieldBtn', gain),
       entry('RiskBtn', risk),
       entry('ChanceBtn', chance),
       entry(
         'CardBtn',
-        spoken(11336),
-        spoken(11337, task.row.dispatchNum),
-        ...(names.length ? names : [spoken(11334)]),
-        ...(state === BountyState.Open ? [spoken(11335)] : []),
+        spoken(Say.crew),
+        spoken(Say.roomForCrew, task.row.dispatchNum),
+        ...(names.length ? names : [spoken(Say.nobody)]),
+        ...(state === BountyState.Open ? [spoken(Say.tapToChooseCrew)] : []),
       ),
       ...last[state],
     ];
@@ -112,8 +114,12 @@ export class BountyDetailMethod extends PanelMethod {
   static getBountyFreshTTS(task: Task): string {
     const { nameId, starLevel, waitTime } = task.row;
     const left = bounty.replacedIn(task);
-    const words = [text(nameId), spoken(11319, starLevel), spoken(11632, inWords(waitTime * 1000))];
-    return [...words, ...(left > 0 ? [spoken(11633, inWords(left))] : [])].join(',');
+    const words = [
+      text(nameId),
+      spoken(Say.bountyStars, starLevel),
+      spoken(Say.bountyTakesTime, inWords(waitTime * 1000)),
+    ];
+    return [...words, ...(left > 0 ? [spoken(Say.replacedIn, inWords(left))] : [])].join(',');
   }
 }
 
@@ -123,11 +129,14 @@ function memberCell(card?: number) {
 }
 
 function stateEntry(task: Task, state: BountyState): FocusItem {
-  if (state === BountyState.Finished) return entry('ItemBtn', spoken(11325));
+  if (state === BountyState.Finished) return entry('ItemBtn', spoken(Say.crewIsHome));
   if (state === BountyState.Running)
-    return entry('SpeedUpBtn', spoken(11323, inWords(bounty.backIn(task))) + spoken(11324));
+    return entry('SpeedUpBtn', spoken(Say.crewBackIn, inWords(bounty.backIn(task))) + spoken(Say.tapToSpeedTrip));
   const cost = bounty.costOf(task);
   if (!cost) return entry('ItemBtn');
-  const words = [spoken(11320, soMany(cost.count, cost.table)), spoken(11321, cost.havingCount ?? 0)];
-  return entry('ItemBtn', ...words, ...(bounty.isPayable(cost) ? [] : [spoken(11322)]));
+  const words = [
+    spoken(Say.bountyCosts, soMany(cost.count, cost.table)),
+    spoken(Say.stockForBounty, cost.havingCount ?? 0),
+  ];
+  return entry('ItemBtn', ...words, ...(bounty.isPayable(cost) ? [] : [spoken(Say.tapToBuyRest)]));
 }

@@ -1,6 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
@@ -154,15 +154,16 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
   #showCrew(): void {
     const task = this.#task;
     if (!task) return;
-    if (bounty.getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
+    if (bounty.getBountyState(task) === BountyState.Running)
+      return this.refuse(text(Show.alreadyOnTheRoad), spoken(Say.alreadyOnTheRoad));
     const isBack = this.#page === 'Card';
     this.#show('Card');
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     if (!isBack) this.panel.find('Card.List_Card').scrollTo(0);
     const hasPeople = hasCandidates();
     this.enter(1, isBack ? undefined : hasPeople ? BEFORE_CARDS : 0);
-    if (hasPeople) this.sayFirst(spoken(11391));
-    else game.TTSManager.publicTTS(11637);
+    if (hasPeople) this.sayFirst(spoken(Say.chooseWhoGoes));
+    else game.TTSManager.publicTTS(Say.nobodyToSend);
   }
 
   #askResult({ task_index, seq_id }: Task): void {
@@ -191,7 +192,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
         this.selectButton(0);
         BountyDetailMethod.playSetOff(this.panel);
       }
-      game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
+      game.TTSManager.lockTTS(Say.offTheyGo, () => this.speakCurTTS());
     },
     // By now the player may look at another one, and stays there.
     S2C_BountyTaskRefresh: ({ data }) => {
@@ -228,8 +229,8 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
   /** Tells that the open task was replaced, because it wasn't begun in time. */
   #tellReplaced(): void {
     this.#leaveDetail();
-    game.TipsManager.showTip(12100);
-    game.TTSManager.lockTTS(11598, () => this.speakCurTTS());
+    game.TipsManager.showTip(Show.bountyReplaced);
+    game.TTSManager.lockTTS(Say.bountyReplaced, () => this.speakCurTTS());
   }
 
   #tick(): void {
@@ -288,9 +289,9 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     CloseSkillDescBtn: () => this.#hide('SkillDescBox'),
 
     // Explanations of signs.
-    RiskDialogBtn: () => explain(this.panel, [10947, 10926, 10950]),
-    ChanceDialogBtn: () => explain(this.panel, [10946, 10927, 10951]),
-    YieldDialogBtn: () => explain(this.panel, [10945, 10928, 10952]),
+    RiskDialogBtn: () => explain(this.panel, [Picture.risk, Show.risk, Show.whatRiskMeans]),
+    ChanceDialogBtn: () => explain(this.panel, [Picture.luck, Show.luck, Show.whatLuckMeans]),
+    YieldDialogBtn: () => explain(this.panel, [Picture.gain, Show.gain, Show.whatGainMeans]),
     EventBtn: ({ typeIconId, typeNameId, typeDes }: EventRow) => explain(this.panel, [typeIconId, typeNameId, typeDes]),
     CloseDialogBtn: () => this.#hide('Dialog'),
     TipsBtn: () => this.#with((task) => BountyCrewMethod.initDetailUI(this.panel, task)),
@@ -323,13 +324,14 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
   /** In play by sight, one card more replaces the first chosen one. */
   #choose(card: CardRecord, task: Task): void {
     const { id, buildingId, bountyTaskId } = card;
-    if (buildingId || bountyTaskId) return this.refuse(text(buildingId ? 10939 : 10938, getUseName(card)));
-    if (task.start_time) return this.refuse(text(10940), spoken(11379));
+    if (buildingId || bountyTaskId)
+      return this.refuse(text(buildingId ? Show.worksAt : Show.awayOnBounty, getUseName(card)));
+    if (task.start_time) return this.refuse(text(Show.alreadyOnTheRoad), spoken(Say.alreadyOnTheRoad));
     const isChosen = this.#crew.includes(id);
     const room = task.row.dispatchNum;
     if (isChosen) this.#crew = this.#crew.filter((one) => one !== id);
     else if (this.#crew.length < room) this.#crew = [...this.#crew, id];
-    else if (game.AccessHandler.isAccessibility) return this.refuse(text(10956), spoken(11357));
+    else if (game.AccessHandler.isAccessibility) return this.refuse(text(Show.crewComplete), spoken(Say.crewComplete));
     else this.#crew = [...this.#crew.slice(1), id];
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     const free = crewFor(task).filter((one) => !one.buildingId && !one.bountyTaskId).length;
@@ -337,7 +339,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     // The last entry confirms the choice.
     this.enter(1, isComplete ? this.curButtonList.length - 1 : undefined);
     const scores = getAttribute(task, this.#crew);
-    const news = [spoken(isChosen ? 11352 : 11351), scores, isComplete && this.getTTS()];
+    const news = [spoken(isChosen ? Say.staysAtHome : Say.goesWithThem), scores, isComplete && this.getTTS()];
     game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
   }
 
@@ -349,7 +351,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.#page === 'OrderPlace') return super.backLastPage(level, speak, clear);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.back);
     if (this.#page === 'Card') this.#showDetail();
     else this.#leaveDetail();
   }

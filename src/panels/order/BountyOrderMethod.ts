@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
@@ -33,10 +34,10 @@ export class BountyOrderMethod extends PanelMethod {
 
   static refreshOrderTime(root: RootOf<'BountyOrder'>): void {
     const { left, limit, nextIn } = bounty.startsLeft();
-    const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.shortCountdown(nextIn))}`;
+    const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(Show.oneMoreTripIn, game.Utilities.shortCountdown(nextIn))}`;
     fill(root, {
       'OrderPlace.OrderTimes': limit
-        ? text(10912, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`)
+        ? text(Show.tripsLeft, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`)
         : '',
       'OrderPlace.NextTime': { visible: nextIn > 0, text: next },
     });
@@ -107,8 +108,13 @@ export class BountyOrderMethod extends PanelMethod {
 function startsEntry(): FocusItem {
   const { left, limit, nextIn } = bounty.startsLeft();
   if (!limit) return entry('OrderTimes');
-  const next = nextIn > 0 ? [spoken(11315, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
-  return entry('OrderTimes', spoken(11314, left, limit), ...next, ...(left < limit ? [spoken(11316)] : []));
+  const next = nextIn > 0 ? [spoken(Say.oneMoreTripIn, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
+  return entry(
+    'OrderTimes',
+    spoken(Say.tripsLeft, left, limit),
+    ...next,
+    ...(left < limit ? [spoken(Say.tapToAddTrips)] : []),
+  );
 }
 
 export const buttons = {
@@ -120,18 +126,20 @@ export const buttons = {
 function taskEntry(task: Task, index: number): FocusItem {
   const { starLevel, nameId, desId } = task.row;
   const state = bounty.getBountyState(task);
-  const words = [spoken(11319, starLevel), text(nameId), text(desId), ...stateWords(task, state)];
+  const words = [spoken(Say.bountyStars, starLevel), text(nameId), text(desId), ...stateWords(task, state)];
   return rowEntry(buttons[state], index, task, ...words);
 }
 
 function stateWords(task: Task, state: BountyState): string[] {
-  if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? 11318 : 11317)];
+  if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? Say.backHome : Say.onTheRoad)];
   const cost = bounty.costOf(task);
   const extras = extrasOf(task).map(({ table }) => nameOf(table));
   return [
-    ...(cost ? [spoken(11320, soMany(cost.count, cost.table)), spoken(11321, cost.havingCount ?? 0)] : []),
-    ...(extras.length ? [spoken(11641), ...extras] : []),
-    spoken(11311),
-    spoken(11642),
+    ...(cost
+      ? [spoken(Say.bountyCosts, soMany(cost.count, cost.table)), spoken(Say.stockForBounty, cost.havingCount ?? 0)]
+      : []),
+    ...(extras.length ? [spoken(Say.alsoBrings), ...extras] : []),
+    spoken(Say.notStartedYet),
+    spoken(Say.tapToSeeBounty),
   ];
 }

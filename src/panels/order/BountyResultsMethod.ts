@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
@@ -17,11 +18,6 @@ import { promisedBy, type Task } from './bountyTasks.ts';
 /** The room around the text in a box of the story, and the distance of its ruled lines. */
 const AROUND = 333;
 const PITCH = 48;
-
-/** Marks for differences from the promised reward, in "ResourceUI". */
-const MORE = 10903;
-const LESS = 10948;
-const NOT_PROMISED = 11118;
 
 export class BountyResultsMethod extends PanelMethod {
   static initReward(root: RootOf<'BountyOrder'>, result: S2C_BountyTaskResults, task: Task): void {
@@ -52,10 +48,10 @@ export class BountyResultsMethod extends PanelMethod {
   static initOrderRewardByA11y(result: S2C_BountyTaskResults): FocusItem[] {
     // The things come last, so the first story tells how to get there.
     const stories = storiesOf(result).map(({ said }, i) =>
-      entry(`info${i + 1}Button`, said, ...(i ? [] : [spoken(11551)])),
+      entry(`info${i + 1}Button`, said, ...(i ? [] : [spoken(Say.swipeForMore)])),
     );
     const reward = game.ItemManager.getListTTSByRewardInfo(result.task_reward);
-    return [...stories, entry('CityBtn', spoken(11384), reward, spoken(11385))];
+    return [...stories, entry('CityBtn', spoken(Say.theyBringHome), reward, spoken(Say.tapToCollectHaul))];
   }
 }
 
@@ -63,7 +59,14 @@ function rewardCells({ task_reward }: S2C_BountyTaskResults, task: Task): object
   const promised = promisedBy(task);
   return (task_reward ? getListByRewardInfo(task_reward) : []).map((data) => {
     const before = promised.find(({ id }) => id === data.id)?.count;
-    const change = before === undefined ? NOT_PROMISED : data.count > before ? MORE : data.count < before ? LESS : 0;
+    const change =
+      before === undefined
+        ? Picture.sparkleWithPlus
+        : data.count > before
+          ? Picture.arrowUp
+          : data.count < before
+            ? Picture.arrowDown
+            : 0;
     return {
       ...artOf(data),
       Name: nameOf(data.table),
@@ -89,11 +92,6 @@ interface Story {
   readonly isGood?: boolean;
 }
 
-/** Punctuation: the end of a sentence, a pause in it, and the pause between an event and its result. */
-const STOP = 74900;
-const COMMA = 74901;
-const AND_SO = 74902;
-
 /** Names a thing of the reward: in a text with its picture, or only by its name. */
 type Telling = (thing: Pick<RewardEntry, 'table'>) => string;
 const shown: Telling = (thing) => `<img src='${artOf(thing).Icon}' width='25' height='25'/>${nameOf(thing.table)}`;
@@ -107,10 +105,10 @@ function storiesOf(result: Result): Story[] {
 }
 
 const quiet = (): Story => ({
-  title: text(10930),
-  words: text(10931),
-  said: [spoken(11361), text(10931)].join(','),
-  picture: 10942,
+  title: text(Show.quietTrip),
+  words: text(Show.nothingHappened),
+  said: [spoken(Say.quietTrip), text(Show.nothingHappened)].join(','),
+  picture: Picture.quietTrip,
 });
 
 function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Result): Story {
@@ -126,13 +124,13 @@ function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Res
       const change = isGood
         ? gain(own, effects.length > 0, telling)
         : loss(own, event_value, effects.length > 0, telling);
-      const words = `${text(12128, row ? text(row.typeNameId) : '')}${text(AND_SO)}${text(chosen)}`;
-      return change ? words + pause + change + text(STOP) : words;
+      const words = `${text(Show.onTheWay, row ? text(row.typeNameId) : '')}${text(Show.sentenceBreak)}${text(chosen)}`;
+      return change ? words + pause + change + text(Show.fullStop) : words;
     });
   return {
-    title: text(isGood ? 12129 : 10932),
+    title: text(isGood ? Show.goodMoments : Show.troubleOnTheWay),
     words: tell(shown, '\n').join('\n'),
-    said: [spoken(isGood ? 11629 : 11630), tell(heard, ',').join(' ')].join(','),
+    said: [spoken(isGood ? Say.whatWentWell : Say.troubleOnTheWay), tell(heard, ',').join(' ')].join(','),
     picture: rows.at(-1)?.imageId[0] ?? 0,
     isGood,
   };
@@ -143,30 +141,31 @@ type Effects = readonly BountyTaskEventAffectInfo[];
 const thingOf = ({ type, id }: Effects[number]) => ({ table: rowOf(type, id) });
 
 function loss(own: Effects, value: number, isLess: boolean, telling: Telling): string {
-  const lost = text(12125) + text(12122, value / 100);
-  if (!isLess) return text(12127) + lost;
+  const lost = text(Show.costPartOfReward) + text(Show.percentLost, value / 100);
+  if (!isLess) return text(Show.nobodyCouldHelp) + lost;
   const saved = own.map(
-    (effect) => `${text(COMMA)}${text(12126)}${telling(thingOf(effect))}${text(12121, effect.percentage)}`,
+    (effect) =>
+      `${text(Show.comma)}${text(Show.butStaffSaved)}${telling(thingOf(effect))}${text(Show.percentOfThing, effect.percentage)}`,
   );
   return lost + saved.join('');
 }
 
 function gain(own: Effects, isMore: boolean, telling: Telling): string {
-  if (!isMore) return text(12124);
-  const more = own.map((effect) => telling(thingOf(effect)) + text(12121, effect.percentage));
-  return more.length ? [text(12123), ...more].join(text(COMMA)) : '';
+  if (!isMore) return text(Show.tookWhatTheyCould);
+  const more = own.map((effect) => telling(thingOf(effect)) + text(Show.percentOfThing, effect.percentage));
+  return more.length ? [text(Show.staffBroughtMore), ...more].join(text(Show.comma)) : '';
 }
 
 function findStory(row: Tables['BountyTaskChanceLibrary']): Story {
   const things = getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount });
   const counted = things.map((thing) => `${shown(thing)} ×${exactCount(thing)}`);
   return {
-    title: text(10933),
-    words: `${text(row.desId)}\n${text(12139)}${counted.join('')}${text(STOP)}`,
+    title: text(Show.luckyFind),
+    words: `${text(row.desId)}\n${text(Show.theyFound)}${counted.join('')}${text(Show.fullStop)}`,
     said: [
-      spoken(11631),
+      spoken(Say.luckyFind),
       text(row.desId),
-      spoken(11362, things.map((thing) => `${nameOf(thing.table)},${exactCount(thing)}`).join(',')),
+      spoken(Say.theyFound, things.map((thing) => `${nameOf(thing.table)},${exactCount(thing)}`).join(',')),
     ].join(','),
     picture: row.imageId,
     isGood: true,

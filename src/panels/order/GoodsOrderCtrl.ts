@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, isWithin, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
@@ -12,7 +13,7 @@ import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { REWARD } from '../shared/news.ts';
+
 import { allowsHelp, helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
 import { type BoardPlace, canHandOver, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
@@ -176,7 +177,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
     S2C_OrdersSeekHelp: () => {
       this.#redraw();
       this.enter(this.curLevel);
-      this.sayOutcome([spoken(10302), spoken(10303, helpsLeft())].join(','));
+      this.sayOutcome([spoken(Say.townKnowsNow), spoken(Say.helpCallsLeft, helpsLeft())].join(','));
     },
     S2C_OrdersHelpNotice: ({ data }) => {
       const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);
@@ -220,14 +221,14 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),
     'Order.DailyReward.Bg': () => !!dayTask()?.isReached,
-    'Order.NpcPageBtn': () => game.OrderManager.isHaveNpcAvailableReward() && REWARD,
+    'Order.NpcPageBtn': () => game.OrderManager.isHaveNpcAvailableReward() && Say.rewardToCollect,
   };
 
   protected override readonly actions: Actions = {
     ...this.#neighbours.actions,
     Button_All_Order: () => {
       this.enter(2, firstReady());
-      this.firstTTS(undefined, 11148);
+      this.firstTTS(undefined, Say.swipeForOtherOrders);
     },
     Button_List_Order: ({ index, slot }: BoardPlace) => {
       this.#choose(index);
@@ -314,13 +315,14 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
 
   #deliver(): void {
     if (game.OrderManager.getOrderTaskCountInfo().task_count <= 0)
-      return this.refuse(text(10997), [spoken(11511), text(10997)].join(','));
+      return this.refuse(text(Show.noDeliveriesLeft), [spoken(Say.notNow), text(Show.noDeliveriesLeft)].join(','));
     if (!this.#order) return;
     const { index, slot } = this.#place;
     const seen = { index: index + 1, seq_id: slot?.seqId ?? 0 };
     if (slot?.state === OrderState.Helped) return this.#send(seen);
     if (!hasGoods(this.#place)) return this.openOver('CostDialog', [goodsOf(slot), Cost.Order, [seen.seq_id]]);
-    if (dayTask()?.isReached) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#send(seen)]);
+    if (dayTask()?.isReached)
+      this.openOver('Dialog', [1, [text(Show.pleaseNote), text(Show.dailyGiftWaits)], () => this.#send(seen)]);
     else this.#send(seen);
   }
 
@@ -343,7 +345,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
   #seekHelp(): void {
     const { index, slot, order } = this.#place;
     if (!allowsFeature(this, FEATURE.orderHelp) || !allowsHelp(this, slot)) return;
-    if (!order || slot?.state !== OrderState.Open) return this.refuse('', spoken(10629));
+    if (!order || slot?.state !== OrderState.Open) return this.refuse('', spoken(Say.nothingToAskFor));
     this.#chosen = index;
     game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD, seq_id: slot.seqId });
   }
@@ -353,7 +355,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
     const task = dayTask();
     this.clickReward = !!task?.isReached;
     if (this.clickReward) return game.SenderService.C2S_OrdersTaskReward();
-    this.refuse('', task?.reward ? [spoken(11511), this.getTTS()].join(',') : '');
+    this.refuse('', task?.reward ? [spoken(Say.notNow), this.getTTS()].join(',') : '');
     if (!game.AccessHandler.isAccessibility) this.showThing(task?.reward);
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -31,13 +32,12 @@ const MIDDLE = 270;
 /** The distance between the currencies and the items of a reward. */
 const GAP = 16;
 
-/** In "ResourceUI". */
-const READY = 10230;
-const PLAIN = 10267;
-
 /** The words on the way to a visit, by the number of steps. */
-const steps: Readonly<Record<number, number>> = { 3: 12004, 5: 12005, 8: 12006 };
-const VISIT = 12007;
+const steps: Readonly<Record<number, number>> = {
+  3: Show.wordGetsAround,
+  5: Show.somebodyIsCurious,
+  8: Show.visitorComingSoon,
+};
 
 /** The place where the banner is hidden. */
 const HIDDEN = -300;
@@ -62,7 +62,7 @@ export class GoodsOrderMethod extends PanelMethod {
   static initMainInfoUI(root: RootOf<'GoodsOrder'>, places: readonly BoardPlace[]): void {
     fill(root, {
       'Order.List_Order': places.map(cellOf),
-      'Order.Bg_2.Reward.rewardLabel_1': text(10358, helpsLeft(), getMaxHelpCount()),
+      'Order.Bg_2.Reward.rewardLabel_1': text(Show.helpCallsLeft, helpsLeft(), getMaxHelpCount()),
     });
     GoodsOrderMethod.refreshTimes(root);
   }
@@ -77,7 +77,7 @@ export class GoodsOrderMethod extends PanelMethod {
     const box = root.find('Order.Bg_2');
     const [goods] = goodsOf(slot);
     fill(box, {
-      Title: order ? text(10470, nameOf(order.person)) : '',
+      Title: order ? text(Show.orderOf, nameOf(order.person)) : '',
       ...nothing('Nothing', order ? '' : emptyTitle(place)),
       OrderInfo: { visible: !!order },
       Reward: { visible: !!order },
@@ -92,15 +92,18 @@ export class GoodsOrderMethod extends PanelMethod {
       'OrderInfo.Bg': artOf(goods).Bg,
       'OrderInfo.Bg.icon': artOf(goods).Icon,
       'OrderInfo.Name': `${nameOf(goods.table)} ×${goods.count}`,
-      'OrderInfo.require': isDone ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
+      'OrderInfo.require': isDone ? text(Show.helperBrought, escapeText(helperOf(slot))) : text(Show.youHave, stock),
       'Reward.ListCurrency': coinsFor(order.row).map(rewardCell),
       'Reward.ListReward': thingsFor(order.row).map(rewardCell),
       'Reward.submitBtn': {
-        label: text(isDone ? 10357 : 10356),
+        label: text(isDone ? Show.collectGoods : Show.deliver),
         x: isDone ? MIDDLE : SUBMIT,
         gray: !canHandOver(place),
       },
-      'Reward.FindHelpBtn': { label: text(slot?.state === OrderState.Asked ? 10355 : 10354), visible: !isDone },
+      'Reward.FindHelpBtn': {
+        label: text(slot?.state === OrderState.Asked ? Show.alreadyAsked : Show.askForHelp),
+        visible: !isDone,
+      },
       'Reward.RefreshBtn': { visible: !isDone },
       'Reward.rewardLabel_1': { visible: !isDone },
     });
@@ -121,7 +124,7 @@ export class GoodsOrderMethod extends PanelMethod {
       Bg,
       Icon,
       Num: task?.reward ? countOf(task.reward) : '',
-      'Number.Label': task ? `${colored(task.done, task.isReached)}/${task.needed}` : text(10432),
+      'Number.Label': task ? `${colored(task.done, task.isReached)}/${task.needed}` : text(Show.collected),
     });
   }
 
@@ -130,7 +133,7 @@ export class GoodsOrderMethod extends PanelMethod {
     root: RootOf<'GoodsOrder'>,
     { task_check_count, npc_id }: S2C_PushNpcVisitTaskInfo,
   ): void {
-    const words = npc_id ? VISIT : steps[task_check_count];
+    const words = npc_id ? Show.neighbourIsVisiting : steps[task_check_count];
     if (!words) return;
     const banner = root.find('OrderFinish');
     tweens.finish(banner);
@@ -164,7 +167,9 @@ export class GoodsOrderMethod extends PanelMethod {
   /** Shows the deliveries that are left today. */
   static refreshTimes(root: RootOf<'GoodsOrder'>): void {
     const { task_count } = game.OrderManager.getOrderTaskCountInfo();
-    fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });
+    fill(root, {
+      'Order.OrderCount.Lable': `${text(Show.deliveriesToday, task_count, DELIVERIES)} ${picture(Picture.deliveryOrder, 34)}`,
+    });
   }
 
   /** The entries of the board besides its orders. */
@@ -172,11 +177,15 @@ export class GoodsOrderMethod extends PanelMethod {
     const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
     const ready = placesAtBoard().filter(canHandOver).length;
     return [
-      entry('OrderCountBtn', spoken(11454, left), spoken(left >= DELIVERIES ? 11457 : 11456, left)),
-      entry('Button_All_Order', spoken(10281), ...(ready ? [spoken(72076, ready)] : [])),
+      entry(
+        'OrderCountBtn',
+        spoken(Say.deliveriesLeft, left),
+        spoken(left >= DELIVERIES ? Say.plentyForOneDay : Say.tapToAddDeliveries, left),
+      ),
+      entry('Button_All_Order', spoken(Say.allOrders), ...(ready ? [spoken(Say.ordersDeliverable, ready)] : [])),
       ...taskEntry(),
       helpEntry(),
-      entry('NpcPageBtn', spoken(11460)),
+      entry('NpcPageBtn', spoken(Say.neighbours)),
     ];
   }
 
@@ -191,22 +200,22 @@ export class GoodsOrderMethod extends PanelMethod {
   static getOrderTTSDesc(place: BoardPlace): string {
     const { slot, order } = place;
     const time = game.Utilities.formatCountdownTwoUnits(nextOrderIn(place));
-    if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
-    if (!order) return nextOrderIn(place) > 0 ? spoken(72065, time) : emptyTitle(place);
+    if (!slot) return [spoken(Say.lockedOrder), spoken(Say.opensAtLevel, unlockLevel(place))].join(',');
+    if (!order) return nextOrderIn(place) > 0 ? spoken(Say.nextOrderIn, time) : emptyTitle(place);
     const [goods] = goodsOf(slot);
     const wanted = soMany(goods?.count, goods?.table);
     const stillWanted = [
-      spoken(10290, time),
-      ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
-      ...(hasGoods(place) ? [spoken(10283)] : []),
-      spoken(10031),
+      spoken(Say.waitingTimeLeft, time),
+      ...(slot.state === OrderState.Asked ? [spoken(Say.helpAskedFor)] : []),
+      ...(hasGoods(place) ? [spoken(Say.youHaveItAll)] : []),
+      spoken(Say.required),
       wanted,
       ...lackWords(goodsOf(slot)),
     ];
     return [
-      spoken(10676, nameOf(order.person)),
-      ...(isHelped(slot) ? [spoken(10285, helperOf(slot)), wanted] : stillWanted),
-      spoken(10320),
+      spoken(Say.orderOf, nameOf(order.person)),
+      ...(isHelped(slot) ? [spoken(Say.hasHelped, helperOf(slot)), wanted] : stillWanted),
+      spoken(Say.gives),
       game.ItemManager.getListTTSByItemList([...coinsFor(order.row), ...thingsFor(order.row)]),
       game.StringUtil.getString('TextItem', order.person.descId),
     ].join(',');
@@ -215,25 +224,34 @@ export class GoodsOrderMethod extends PanelMethod {
   static optionEntries({ slot, order }: BoardPlace): FocusItem[] {
     const { getGainListTTSByItemList } = game.ItemManager;
     const about = slot?.seqId;
-    if (isHelped(slot)) return [{ ...entry('submitBtn', spoken(72071)), about }];
+    if (isHelped(slot)) return [{ ...entry('submitBtn', spoken(Say.collectGoods)), about }];
     const lacking = order ? game.ItemManager.checkConsumeItem(priceOf(order.row)) : [];
     return [
-      { ...entry('submitBtn', spoken(11576), ...(lacking.length ? [getGainListTTSByItemList(lacking)] : [])), about },
-      entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
-      entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
+      {
+        ...entry('submitBtn', spoken(Say.deliver), ...(lacking.length ? [getGainListTTSByItemList(lacking)] : [])),
+        about,
+      },
+      entry('FindHelpBtn', spoken(Say.askForHelp), spoken(Say.helpCallsLeft, helpsLeft())),
+      entry(
+        'RefreshBtn',
+        spoken(Say.swapOrder),
+        ...(slot?.state === OrderState.Asked ? [spoken(Say.endsHelpCall)] : []),
+      ),
     ];
   }
 }
 
 const timeText = (place: BoardPlace): string =>
-  `${picture(10552, 24)} ${GoodsOrderMethod.formatReturnTime(nextOrderIn(place))}`;
+  `${picture(Picture.orderClock, 24)} ${GoodsOrderMethod.formatReturnTime(nextOrderIn(place))}`;
 
 function taskEntry(): FocusItem[] {
   const task = dayTask();
   if (!task) return [];
   const { done, needed, reward, isReached } = task;
-  const state = spoken(11459, done, Math.max(needed - done, 0), soMany(reward?.count, reward?.table));
-  return [entry('DailyBtn', spoken(11458, needed), state, ...(isReached ? [spoken(10171)] : []))];
+  const state = spoken(Say.ordersOfDayState, done, Math.max(needed - done, 0), soMany(reward?.count, reward?.table));
+  return [
+    entry('DailyBtn', spoken(Say.ordersOfDay, needed), state, ...(isReached ? [spoken(Say.rewardToCollect)] : [])),
+  ];
 }
 
 function cellOf(place: BoardPlace) {
@@ -243,13 +261,13 @@ function cellOf(place: BoardPlace) {
   const sign = slot && helpSigns[slot.state];
   const hasTime = nextOrderIn(place) > 0 && !(order && isHelped(slot));
   return {
-    Bg: uiPicture(!slot || isReady ? READY : PLAIN),
+    Bg: uiPicture(!slot || isReady ? Picture.readyOrderCell : Picture.orderCell),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
     GoodsBg: artOf(goods).Bg,
     Goods: artOf(goods).Icon,
     UI_sp_panel_sybt: { visible: hasTime },
     refreshLabel: { visible: hasTime, text: timeText(place) },
-    unlockLabel: { visible: !slot, text: slot ? '' : text(10399, unlockLevel(place)) },
+    unlockLabel: { visible: !slot, text: slot ? '' : text(Show.fromLevel, unlockLevel(place)) },
     finish: { visible: !!order && !!sign, skin: uiPicture(sign ?? 0) },
     Logo: { visible: isReady },
     data: place,

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -9,14 +10,11 @@ import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../manage
 import { favourWords, heartsOf, MOST_HEARTS } from '../shared/favour.ts';
 import { artOf, countOf } from '../shared/thing.ts';
 
-/** The portrait of an unknown neighbour, in "ResourceUI". */
-const STRANGER = 11020;
-
 /** Explanations of a neighbour's numbers. */
 export const explanations = {
-  RelationshipBtn: [10917, 10990, 12037],
-  OrderBtnnn: [10913, 10991, 12038],
-  CountBtn: [10912, 10992, 12039],
+  RelationshipBtn: [Picture.favour, Show.favour, Show.whatFavourMeans],
+  OrderBtnnn: [Picture.neighbourOrder, Show.ordersFilled, Show.whatOrdersMean],
+  CountBtn: [Picture.abacus, Show.visits, Show.whatVisitsMean],
 } as const;
 
 /** A reward for favour, in the list of its neighbour. */
@@ -54,7 +52,7 @@ export class NeighboursMethod extends PanelMethod {
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
     const { shown, strangers } = rowsOf(people);
     const entries = shown.map((npc, index) => rowEntry('Button_List_Item', index, npc, describe(npc, strangers)));
-    return [...entries, entry('BackBtn', spoken(11212))];
+    return [...entries, entry('BackBtn', spoken(Say.back))];
   }
 }
 
@@ -64,10 +62,10 @@ function cellOf(npc: OrderNpc, strangers: number) {
   return {
     Having: { visible: isKnown },
     Unfamiliar: { visible: !isKnown },
-    'Name.Label': isKnown ? nameOf(person) : text(10994),
-    'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(STRANGER),
-    'Unfamiliar.Label': text(10993, strangers),
-    'Unfamiliar.Label_1': text(12072),
+    'Name.Label': isKnown ? nameOf(person) : text(Show.newFaces),
+    'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(Picture.stranger),
+    'Unfamiliar.Label': text(Show.stillToMeet, strangers),
+    'Unfamiliar.Label_1': text(Show.fillOrdersToMeet),
     'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
     'Having.Order.Score': String(npc.ordersCount),
     'Having.Count.Score': String(npc.visitTaskCount),
@@ -82,7 +80,7 @@ function cellOf(npc: OrderNpc, strangers: number) {
       CanReceive: { visible: reward.status === FavourReward.Ready },
       Count: { visible: reward.status === FavourReward.Locked },
       'Count.Number': String(heartsOf(reward.row.favorability)),
-      Received: { visible: npc.receiveReward.includes(reward.row.id), text: text(10432) },
+      Received: { visible: npc.receiveReward.includes(reward.row.id), text: text(Show.collected) },
       data: reward,
     })),
     data: npc,
@@ -90,14 +88,14 @@ function cellOf(npc: OrderNpc, strangers: number) {
 }
 
 function describe(npc: OrderNpc, strangers: number): string {
-  if (!npc.favorCount) return spoken(11473, strangers);
+  if (!npc.favorCount) return spoken(Say.stillToMeet, strangers);
   const open = rewardsOf(npc).filter(({ status }) => status !== FavourReward.Received);
   return [
     nameOf(personOf(npc)),
-    spoken(11464, npc.favorCount),
-    spoken(11465, npc.ordersCount),
-    spoken(11466, npc.visitTaskCount),
-    ...open.flatMap(({ row, thing }) => [spoken(11467, row.favorability), soMany(thing?.count, thing?.table)]),
-    ...(hasReward(npc) ? [spoken(11468)] : []),
+    spoken(Say.favour, npc.favorCount),
+    spoken(Say.ordersFilled, npc.ordersCount),
+    spoken(Say.visits, npc.visitTaskCount),
+    ...open.flatMap(({ row, thing }) => [spoken(Say.atFavour, row.favorability), soMany(thing?.count, thing?.table)]),
+    ...(hasReward(npc) ? [spoken(Say.tapForFavourReward)] : []),
   ].join(',');
 }

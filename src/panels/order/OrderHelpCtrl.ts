@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, nothing } from '../../core/PanelMethod.ts';
-import { MOVING, ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -89,10 +90,10 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
       if (isOpen) return this.enter(this.curLevel);
       if (!this.#hasRecords) {
         this.enter(1);
-        return this.refuse('', spoken(10618));
+        return this.refuse('', spoken(Say.noHelpYet));
       }
       this.enter(2, 0);
-      this.firstTTS(undefined, 10276, ...MOVING);
+      this.firstTTS(undefined, Say.tapToHearAgain, ...MOVING);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
@@ -106,7 +107,7 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     OrderHelpMethod.initTimes(this.panel);
     OrderHelpMethod.initRecords(this.panel);
     this.#show(Page.Records);
-    if (!this.#hasRecords) this.#tellNothing(text(10503));
+    if (!this.#hasRecords) this.#tellNothing(text(Show.noHelpYet));
   }
 
   get #isAmongRequests(): boolean {
@@ -134,7 +135,7 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
   #drawRequests(isChosen: boolean): void {
     this.#isAnswered = true;
     OrderHelpMethod.initTimes(this.panel);
-    if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(10502));
+    if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(Show.nobodyNeedsHelp));
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);
     if (isChosen) this.enter(2, 0);
@@ -145,12 +146,14 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     const isEmpty = !game.OrderManager.getHelpList().length;
     const offer = OrderHelpMethod.offerWords();
     if (isChosen)
-      return isEmpty ? this.refuse('', spoken(10617)) : this.firstTTS([this.getTTS(), offer].join(), ...MOVING);
+      return isEmpty
+        ? this.refuse('', spoken(Say.nobodyNeedsHelp))
+        : this.firstTTS([this.getTTS(), offer].join(), ...MOVING);
     // The tab has just been said, so only what is new follows it, unless the player has gone on.
-    const isHere = [this.getTTS(), spoken(ONE_MOMENT)].some((words) => game.TTSManager.isLast(words));
+    const isHere = [this.getTTS(), spoken(Say.oneMoment)].some((words) => game.TTSManager.isLast(words));
     if (this.curIndex || !isHere) return;
     const { speeches } = game.TTSManager;
-    const words = isEmpty ? spoken(10617) : [offer, ...MOVING.map((id) => spoken(id))].join();
+    const words = isEmpty ? spoken(Say.nobodyNeedsHelp) : [offer, ...MOVING.map((id) => spoken(id))].join();
     game.TTSManager.whenQuiet(this, () => {
       if (speeches === game.TTSManager.speeches && this.isInFront) game.TTSManager.TTSSpeak(words);
     });
@@ -213,7 +216,7 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
   }
 
   #help(request: OrderHelpRequest): void {
-    if (!canHelp()) return this.refuse(text(10299), spoken(10521));
+    if (!canHelp()) return this.refuse(text(Show.enoughForToday), spoken(Say.enoughForToday));
     const order = orderOf(request);
     if (!order || this.#isHelping) return this.refuse('');
     const isPaid = canPay(priceOf(order));

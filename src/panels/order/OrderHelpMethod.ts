@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -20,19 +21,19 @@ export enum Page {
 }
 
 const tabs = [
-  { name: 10378, picture: 10354, said: 10315 },
-  { name: 10377, picture: 10355, said: 10314 },
+  { name: Show.whoNeedsHelp, picture: Picture.helpingHand, said: Say.whoNeedsHelp },
+  { name: Show.whoHelpedYou, picture: Picture.list, said: Say.whoHelpedYou },
 ] as const;
 
 const FRIEND = 1;
 
-/** The relations between players, in "TextTTS". */
-const kinds: Readonly<Record<number, number>> = { 0: 10318, 1: 10316, 2: 10317 };
+/** The relations between players. */
+const kinds: Readonly<Record<number, number>> = { 0: Say.otherNeighbour, 1: Say.friend, 2: Say.neighbour };
 
 type Helper = Omit<OrderHelpRequest, 'headId'>;
 
-const kindText = ({ type }: Helper): string => text(type === FRIEND ? 10373 : 10374);
-const whoIs = ({ name, type }: Helper) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
+const kindText = ({ type }: Helper): string => text(type === FRIEND ? Show.friend : Show.neighbour);
+const whoIs = ({ name, type }: Helper) => [spoken(Say.playerName, name), spoken(kinds[type] ?? Say.otherNeighbour)];
 
 export const orderOf = ({ orderId }: Helper) => game.JsonTool.findRow('OrdersCfg', orderId);
 
@@ -64,7 +65,7 @@ export class OrderHelpMethod extends PanelMethod {
   }
 
   static initTimes(root: RootOf<'OrderHelp'>): void {
-    fill(root, { LabelTimes: text(10376, helpsLeft()) });
+    fill(root, { LabelTimes: text(Show.timesToHelpLeft, helpsLeft()) });
   }
 
   static initRequests(root: RootOf<'OrderHelp'>): void {
@@ -82,7 +83,9 @@ export class OrderHelpMethod extends PanelMethod {
 
   /** What a double tap on a request does today, and how often. */
   static offerWords(): string {
-    return canHelp() ? [spoken(10321), spoken(78034, helpsLeft())].join() : spoken(10521);
+    return canHelp()
+      ? [spoken(Say.tapToHelp), spoken(Say.timesToHelpLeft, helpsLeft())].join()
+      : spoken(Say.enoughForToday);
   }
 
   static initPageByA11y(page: Page): FocusItem[] {
@@ -96,8 +99,8 @@ export class OrderHelpMethod extends PanelMethod {
       const lists = [entriesOf(order), coinsFor(order), thingsFor(order)];
       const [need = '', coins = '', things = ''] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
       const lacks = lackWords(needOf(request));
-      const has = lacks.length ? lacks : [spoken(10283)];
-      const words = [...whoIs(request), spoken(10031), need, ...has, spoken(10320), coins, things];
+      const has = lacks.length ? lacks : [spoken(Say.youHaveItAll)];
+      const words = [...whoIs(request), spoken(Say.required), need, ...has, spoken(Say.gives), coins, things];
       return { ...rowEntry('Button_List_3', index, request, ...words), about: request.seqId };
     });
   }
@@ -107,9 +110,9 @@ export class OrderHelpMethod extends PanelMethod {
     const rows = latestFirst();
     return game.OrderManager.getHelpRecordList().map((record) => {
       const [thing] = needOf(record);
-      const date = game.Utilities.timestampToDate(record.time, spoken(10324));
+      const date = game.Utilities.timestampToDate(record.time, spoken(Say.helpDateFormat));
       const brought = soMany(thing?.count, thing?.table);
-      const words = [...whoIs(record), date, spoken(10325), brought];
+      const words = [...whoIs(record), date, spoken(Say.broughtYou), brought];
       return rowEntry('Record', rows.indexOf(record), record, ...words);
     });
   }
@@ -137,8 +140,14 @@ function requestCell(request: OrderHelpRequest) {
 function recordCell(record: OrderHelpRecord) {
   const [thing] = needOf(record);
   return {
-    Content: text(10372, escapeText(record.name), kindText(record), thing?.count, nameFor(thing?.count, thing?.table)),
-    Date: game.Utilities.timestampToDate(record.time, text(10375)),
+    Content: text(
+      Show.helpRecord,
+      escapeText(record.name),
+      kindText(record),
+      thing?.count,
+      nameFor(thing?.count, thing?.table),
+    ),
+    Date: game.Utilities.timestampToDate(record.time, text(Show.helpDateFormat)),
     data: record,
   };
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -14,9 +15,9 @@ type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; re
 /** Why a card can't exchange anything now. */
 function obstacle({ card, isWork, left }: Bookkeeper): readonly [shown: string, said: string] | undefined {
   const name = cardName(card.table);
-  if (isWork) return [text(12152), spoken(11657)];
-  if (!card.level) return [text(12099, name), spoken(11593, name)];
-  if (left <= 0) return [text(12098, name), spoken(11592, name)];
+  if (isWork) return [text(Show.busyNow), spoken(Say.busyNow)];
+  if (!card.level) return [text(Show.personNotOnTeam, name), spoken(Say.personNotOnTeam, name)];
+  if (left <= 0) return [text(Show.noSwapsLeft, name), spoken(Say.noSwapsLeft, name)];
 }
 
 /** Asks which card exchanges an order or a bounty task for a new one. */
@@ -37,9 +38,9 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
     SelectCardMethod.initUI(this.panel, this.#all, this.selectCardId);
     this.enter(1, openArgs && 0);
     const [first] = this.#all;
-    if (!first) return this.firstTTS(spoken(11637), 10094);
-    const hints = obstacle(first) ? MOVING : [10001];
-    this.firstTTS([text(72124), this.getTTS()].join(' '), ...hints);
+    if (!first) return this.firstTTS(spoken(Say.nobodyToSend), Say.swipeUpToReturn);
+    const hints = obstacle(first) ? MOVING : [Say.confirmSelectOrLeave];
+    this.firstTTS([text(Show.whatSwapsDo), this.getTTS()].join(' '), ...hints);
   }
 
   protected override readonly levels = [() => SelectCardMethod.initListByA11y(this.#all)];
@@ -74,7 +75,7 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
 
   /** The answer goes to the panel below, which is in front again. */
   #confirm(one?: Bookkeeper): void {
-    if (!one) return this.refuse(text(12133), spoken(11637));
+    if (!one) return this.refuse(text(Show.nobodyToSend), spoken(Say.nobodyToSend));
     const why = obstacle(one);
     if (why) return this.refuse(...why);
     // The second of two hasty double taps was meant for the panel below.

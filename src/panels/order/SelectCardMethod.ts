@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -50,7 +51,7 @@ export class SelectCardMethod extends PanelMethod {
   static initUI(root: RootOf<'SelectCard'>, all: readonly Bookkeeper[], selected: number): void {
     const list = root.find('Box.List');
     list.render = (cell) => SelectCardMethod.handleCard(cell);
-    fill(root, { 'Box.Tips': text(all.length ? 72124 : 12133) });
+    fill(root, { 'Box.Tips': text(all.length ? Show.whatSwapsDo : Show.nobodyToSend) });
     list.array = all.map((data) => ({ data, RefreshTxt: `${data.left}/${data.refreshMax}` }));
     SelectCardMethod.select(root, selected);
   }
@@ -76,7 +77,9 @@ export class SelectCardMethod extends PanelMethod {
   static initListByA11y(all: readonly Bookkeeper[]): FocusItem[] {
     return all.map((one, index) => {
       const { card, left, isWork } = one;
-      const state = isOwned(one) ? [spoken(11594, left), ...(isWork ? [spoken(11657)] : [])] : [spoken(11595)];
+      const state = isOwned(one)
+        ? [spoken(Say.swapsLeft, left), ...(isWork ? [spoken(Say.busyNow)] : [])]
+        : [spoken(Say.notInvitedYet)];
       return rowEntry('SelectCardBtn', index, one, cardName(card.table), ...state);
     });
   }

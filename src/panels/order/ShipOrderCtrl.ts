@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
@@ -33,9 +33,6 @@ import {
 } from './ShipOrderMethod.ts';
 
 const ON_SHIP = 2;
-
-/** Says of a ship that a load can be packed, perhaps not all of them. In "TextTTS". */
-const BOX_READY = 78032;
 
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel<'ShipOrder'> {
@@ -103,15 +100,15 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     S2C_Shipment: ({ data }) => this.#hearPacking(data),
     // The outcome is said first: a box that closes moves the player, as if they had gone on.
     S2C_OrdersSeekHelp: ({ data }) => {
-      this.sayOutcome(spoken(10302));
-      game.TipsManager.showTip(10668);
+      this.sayOutcome(spoken(Say.townKnowsNow));
+      game.TipsManager.showTip(Show.townKnowsNow);
       ShipOrderMethod.initShipList(this.panel);
       if (this.#layer !== Layer.Packing || this.#load !== data.orders_info?.seq_id) return void this.#stay();
       this.#leaveBox();
       this.tellAfterwards();
     },
     S2C_CargoShipSpeedup: ({ data }) => {
-      game.SoundManager.playEffectById(SPED_UP);
+      game.SoundManager.playEffectById(Sound.spedUp);
       this.sayOutcome(spentText(data.cost_info));
       ShipOrderMethod.initShipList(this.panel);
       const ship = data.cargo_ship_info?.cargo_ship_id;
@@ -163,9 +160,9 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     this.#packed = undefined;
     // Players who have closed the box meanwhile also see and hear the ship leave.
     ShipOrderMethod.playPacked(this.panel, ship, load.index);
-    if (isSailing(ship)) game.SoundManager.playEffectById(10085);
+    if (isSailing(ship)) game.SoundManager.playEffectById(Sound.shipSails);
     if (this.#layer === Layer.Packing && this.#load === load.seqId) this.#goOn(ship);
-    else if (this.#stay()) this.sayOutcome(spoken(10673));
+    else if (this.#stay()) this.sayOutcome(spoken(Say.boxPacked));
     else this.speakCurTTS();
   }
 
@@ -181,7 +178,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     this.#show(Layer.None);
     if (isSailing(ship)) return this.enterAloud(1);
     this.enter(2, this.#nextLoad);
-    this.sayFirst([spoken(10673), spoken(10342, openLoads(ship).length)].join(','));
+    this.sayFirst([spoken(Say.boxPacked), spoken(Say.stillToPack, openLoads(ship).length)].join(','));
   }
 
   protected override readonly isTimed = true;
@@ -203,7 +200,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
       ]),
     ),
     'List_1.Owned.Button_List_1': ({ cargoShipId }: ShipEntry) => due('shipReward', cargoShipId),
-    Ship: { ear: ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId]) && BOX_READY },
+    Ship: { ear: ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId]) && Say.boxCanBePacked },
   };
 
   protected override readonly actions: Actions = {
@@ -211,7 +208,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     Ship: (ship: ShipEntry) => this.#use(ship),
     Load: (load: OrderSlot) => this.#choose(load),
     ShipBtn: (ship: ShipEntry) =>
-      game.TipsManager.showTip(ship.isLock === Lock.Later ? firstCondition(ship).text : 12082),
+      game.TipsManager.showTip(ship.isLock === Lock.Later ? firstCondition(ship).text : Show.noVoyagesLeft),
     Button_List_1: (ship: ShipEntry) => this.#collect(ship),
     SpeedUpBtn: (ship: ShipEntry) => this.#speed(ship),
     UnlockBtn: (ship: ShipEntry) => this.#buy(ship),
@@ -243,7 +240,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     if (ship.isLock !== Lock.Owned) return this.#buy(ship);
     if (isBack(ship)) return this.#collect(ship);
     if (isSailing(ship)) return this.#speed(ship);
-    if (!isLoading(ship)) return game.TTSManager.publicTTS(11580);
+    if (!isLoading(ship)) return game.TTSManager.publicTTS(Say.noVoyagesLeft);
     if (!ship.ship?.ordersList.length) return this.refuse('');
     this.#ship = ship.cargoShipId;
     this.enterAloud(2, this.#nextLoad);
@@ -266,7 +263,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     if (isLock === Lock.Later) return this.refuse('', firstCondition(ship).tts);
     if (!allowsPrice(this, priceOf(unlockTable))) return;
     const send = () => game.SenderService.C2S_CargoShipUnlock({ cargo_ship_id });
-    const question = [text(10529), text(10530, unlockTable.costCount[0]), ''] as const;
+    const question = [text(Show.buyThisShip), text(Show.costsGems, unlockTable.costCount[0]), ''] as const;
     this.openOver('Dialog', [1, question, send, undefined, true]);
   }
 
@@ -295,7 +292,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
   }
 
   #refusePacked(): void {
-    this.refuse(text(10876), spoken(11270));
+    this.refuse(text(Show.alreadyPacked), spoken(Say.alreadyPacked));
   }
 
   #openPacking(): void {

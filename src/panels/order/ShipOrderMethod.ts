@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -32,9 +33,6 @@ import { helpSigns } from './signs.ts';
 
 /** Things that ships may bring besides the reward. */
 const finds = [121002, 121003, 121004, 121005, 121006];
-
-/** The picture of a packed load, in "ResourceUI". */
-const ABOARD = 10236;
 
 /** The distance at which a ship is out of sight. */
 const AWAY = 480;
@@ -192,7 +190,7 @@ export class ShipOrderMethod extends PanelMethod {
   static initShipsByA11y(): FocusItem[] {
     const rare = findsAtDock().map(({ table }) => {
       const quality = game.ItemManager.getTextByQuality(table?.quality ?? 1);
-      return [nameOf(table), spoken(10918, quality)].join(',');
+      return [nameOf(table), spoken(Say.ofQuality, quality)].join(',');
     });
     return [
       helpEntry(),
@@ -203,7 +201,7 @@ export class ShipOrderMethod extends PanelMethod {
         // A double tap that was meant to load the ship must not speed it up.
         about: `${ship.cargoShipId} ${isLoading(ship)}`,
       })),
-      entry('ProbabilyBtn', spoken(11444) + rare.join(',')),
+      entry('ProbabilyBtn', spoken(Say.withLuck) + rare.join(',')),
     ];
   }
 
@@ -212,25 +210,33 @@ export class ShipOrderMethod extends PanelMethod {
     return (ship?.ordersList ?? []).map((load, i) => {
       const [goods] = goodsOf(load);
       const has = game.RedPointManager.checkRedPoint('shipLoad', [ship?.cargoShipId, load.index])
-        ? [spoken(10283)]
+        ? [spoken(Say.youHaveItAll)]
         : lackWords(goodsOf(load));
-      const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), loadState(load)];
+      const words = [spoken(Say.box, load.index), soMany(goods?.count, goods?.table), loadState(load)];
       if (!isLoaded(load.state)) words.push(...has);
-      if (!i) words.push(spoken(10338), ...(isLoaded(load.state) ? [] : [spoken(10339)]), ...moving);
+      if (!i)
+        words.push(spoken(Say.sailsWhenPacked), ...(isLoaded(load.state) ? [] : [spoken(Say.tapToPack)]), ...moving);
       return { ...rowEntry('Load', i, load, ...words), about: load.seqId };
     });
   }
 
   static initPackingByA11y(about?: number): FocusItem[] {
-    return [entry('PackBtn', spoken(10345)), entry('FindHelpBtn', spoken(10295))].map((one) => ({ ...one, about }));
+    return [entry('PackBtn', spoken(Say.pack)), entry('FindHelpBtn', spoken(Say.askForHelp))].map((one) => ({
+      ...one,
+      about,
+    }));
   }
 }
 
-/** The states of a load that no friend has brought, in "TextTTS". */
-const states = { [OrderState.Open]: 10337, [OrderState.Asked]: 10284, [OrderState.Packed]: 10340 } as const;
+/** The states of a load that no friend has brought. */
+const states = {
+  [OrderState.Open]: Say.notPacked,
+  [OrderState.Asked]: Say.helpAskedFor,
+  [OrderState.Packed]: Say.packed,
+} as const;
 
 const loadState = (load: OrderSlot): string =>
-  load.state === OrderState.Helped ? spoken(10285, helperOf(load)) : spoken(states[load.state]);
+  load.state === OrderState.Helped ? spoken(Say.hasHelped, helperOf(load)) : spoken(states[load.state]);
 
 /** The first condition for a ship that the player doesn't have. */
 export const firstCondition = ({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } =>
@@ -258,8 +264,8 @@ function drawOwned(cell: ShipCell, entry: ShipEntry): void {
   const count = colored(left, left > 0);
   fill(cell, {
     'Owned.Name': shipName(entry),
-    'Owned.Count': text(12080, `${count}/${unlockTable.shippingNum}`),
-    'Owned.State': text(isAtHome ? 10362 : left > 0 ? 10361 : 12081),
+    'Owned.Count': text(Show.voyagesLeft, `${count}/${unlockTable.shippingNum}`),
+    'Owned.State': text(isAtHome ? Show.backWithGoods : left > 0 ? Show.waitingForCargo : Show.restsAtDock),
     'Owned.Button_List_1': { visible: isAtHome },
     'Bg_1.List_2': isAtHome ? rewardCells(entry) : [],
   });
@@ -277,7 +283,7 @@ function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
   const isAboard = !isBack && isLoaded(load.state);
   const sign = isBack ? undefined : helpSigns[load.state];
   fill(box, {
-    Icon: isAboard ? uiPicture(ABOARD) : artOf(goods).Icon,
+    Icon: isAboard ? uiPicture(Picture.doneCheck) : artOf(goods).Icon,
     Number: isAboard || !goods ? '' : game.StringUtil.formatNumber(goods.count),
     State: { visible: !!sign, skin: uiPicture(sign ?? 0) },
   });
@@ -300,15 +306,15 @@ function describe(entry: ShipEntry): string[] {
   const { isLock, unlockTable } = entry;
   if (isLock === Lock.ForSale) {
     const price = game.ItemManager.getListTTSByItemList(entriesOf(unlockTable));
-    return [spoken(10328), spoken(10031), price, spoken(10134)];
+    return [spoken(Say.notYourShip), spoken(Say.required), price, spoken(Say.tapToBuyShip)];
   }
-  if (isLock === Lock.Later) return [spoken(10328), firstCondition(entry).tts];
-  return [shipName(entry), ...shipState(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
+  if (isLock === Lock.Later) return [spoken(Say.notYourShip), firstCondition(entry).tts];
+  return [shipName(entry), ...shipState(entry), spoken(Say.voyagesLeft, unlockTable.shippingNum, voyagesLeft(entry))];
 }
 
 function shipState(entry: ShipEntry): string[] {
-  if (isBack(entry)) return [spoken(10107), spoken(10110)];
-  if (!isSailing(entry)) return [spoken(isLoading(entry) ? 10326 : 11581)];
+  if (isBack(entry)) return [spoken(Say.ready), spoken(Say.tapToCollect)];
+  if (!isSailing(entry)) return [spoken(isLoading(entry) ? Say.waitingForCargo : Say.restsAtDock)];
   const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(entry));
-  return [spoken(10332), spoken(10333, time), spoken(10133)];
+  return [spoken(Say.onItsWay), spoken(Say.backIn, time), spoken(Say.tapToSpeedUp)];
 }

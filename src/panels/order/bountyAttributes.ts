@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -47,39 +48,43 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
     events(type).map(({ row, chance, change }) => ({
       Icon: uiPicture(row.typeIconId),
       Name: text(row.typeNameId),
-      Number: text(10758, chance) + colored(changed(change)),
+      Number: text(Show.percent, chance) + colored(changed(change)),
       data: row,
     }));
   fill(box, {
-    'Box_1.List_Event': cells(RISK, (percent) => `&nbsp;-${text(10758, percent)}`),
-    'Box_3.List_Event': cells(GAIN, (percent) => text(10759, percent)),
+    'Box_1.List_Event': cells(RISK, (percent) => `&nbsp;-${text(Show.percent, percent)}`),
+    'Box_3.List_Event': cells(GAIN, (percent) => text(Show.percentMore, percent)),
     'Box_2.Bar': { value: Math.min((luck + added) / 100, 1) },
-    'Box_2.BarLabel': text(10758, luck) + colored(text(10759, added)),
+    'Box_2.BarLabel': text(Show.percent, luck) + colored(text(Show.percentMore, added)),
   });
 }
 
 /** The change of a chance by the crew in words; empty without a change. */
-const changed = (id: 11622 | 11623, percent: number): string => (percent ? spoken(id, percent) : '');
+const changed = (id: Say.crewAdds | Say.crewTakesOff, percent: number): string => (percent ? spoken(id, percent) : '');
 
 export function getAttributeTTS(task: Task, crew: readonly number[]): [risk: string, chance: string, gain: string] {
   const { events, luck, added } = chancesFor(task, crew);
   const words = (type: number, title: number, changes: (event: Chance) => string): string => {
     const said = events(type).map((event) =>
-      [spoken(11615), text(event.row.typeNameId), spoken(11616, event.chance), changes(event)].join(','),
+      [spoken(Say.maybe), text(event.row.typeNameId), spoken(Say.percent, event.chance), changes(event)].join(','),
     );
-    return [spoken(title), said.join('') || spoken(11614)].join(',');
+    return [spoken(title), said.join('') || spoken(Say.none)].join(',');
   };
   const finds = findsOf(task);
   const found = [
-    spoken(11621),
-    spoken(11616, luck),
-    changed(11622, added),
-    ...(finds.length ? [spoken(11444), game.ItemManager.getListTTSByItemList(finds)] : []),
+    spoken(Say.luckTitle),
+    spoken(Say.percent, luck),
+    changed(Say.crewAdds, added),
+    ...(finds.length ? [spoken(Say.withLuck), game.ItemManager.getListTTSByItemList(finds)] : []),
   ];
   return [
-    words(RISK, 11618, ({ chance, change }) => (change >= chance ? spoken(11620) : changed(11623, change))),
+    words(RISK, Say.trouble, ({ chance, change }) =>
+      change >= chance ? spoken(Say.crewPreventsIt) : changed(Say.crewTakesOff, change),
+    ),
     found.filter(Boolean).join(','),
-    words(GAIN, 11617, ({ chance, change }) => (change + chance >= 100 ? spoken(11619) : changed(11622, change))),
+    words(GAIN, Say.goodMoments, ({ chance, change }) =>
+      change + chance >= 100 ? spoken(Say.crewMakesItCertain) : changed(Say.crewAdds, change),
+    ),
   ];
 }
 
@@ -93,11 +98,13 @@ const scoresOf = ({ row }: Task, crew: readonly number[]) =>
 export function getAttribute(task: Task, crew: readonly number[]): string {
   const { curRisk, curChance, curYield } = scoresOf(task, crew);
   const said = [
-    [11353, curRisk],
-    [11354, curChance],
-    [11355, curYield],
+    [Say.risk, curRisk],
+    [Say.luck, curChance],
+    [Say.gain, curYield],
   ] as const;
-  return said.map(([name, percent]) => (percent > 0 ? `${spoken(name)},${spoken(11356, percent)}` : '')).join('');
+  return said
+    .map(([name, percent]) => (percent > 0 ? `${spoken(name)},${spoken(Say.attributePercent, percent)}` : ''))
+    .join('');
 }
 
 export const getBountyRisk = (task: Task, crew: readonly number[]): number => scoresOf(task, crew).curRisk;

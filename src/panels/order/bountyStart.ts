@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
@@ -19,19 +20,19 @@ const HAND = { in: '#b0e84d', out: '#e2f49b' };
 /** Sends a crew off if nothing is missing, after the player's confirmation. */
 export function setOff(ctrl: PanelControl<'BountyOrder'>, task: Task, crew: readonly number[]): void {
   const cost = costOf(task);
-  if (startsLeft().left < 1) return useTickets(ctrl, START_TICKET, 12021, 11495);
+  if (startsLeft().left < 1) return useTickets(ctrl, START_TICKET, Show.noTripsLeft, Say.noTripsLeft);
   if (!crew.length) {
-    ctrl.refuse(text(10941), spoken(11380));
+    ctrl.refuse(text(Show.chooseCrewFirst), spoken(Say.chooseCrewFirst));
     return pointAtCrew(ctrl);
   }
   if (cost && !isPayable(cost)) return ctrl.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
-  const warning = getBountyRisk(task, crew) > RISKY ? text(10919) : '';
+  const warning = getBountyRisk(task, crew) > RISKY ? text(Show.roadIsRisky) : '';
   const { task_index, seq_id } = task;
   const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));
   // Meanwhile another task may have come.
   const send = () =>
     taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list, seq_id });
-  ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
+  ctrl.openOver('Dialog', [1, [text(Show.setOff), text(Show.foodGoesWithThem) + text(Show.readyToGo), warning], send]);
 }
 
 function pointAtCrew({ panel }: PanelControl<'BountyOrder'>): void {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { soMany, spoken, text } from '../../core/words.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
@@ -14,8 +15,8 @@ export const helpsLeft = (): number => Math.max(0, getMaxHelpCount() - game.Orde
 
 /** Whether friends may be asked for help with an order. If not, the player is told. */
 export function allowsHelp(ctrl: PanelControl, order?: OrderSlot): boolean {
-  if (order?.state === OrderState.Asked) ctrl.refuse(text(10355), spoken(10627));
-  else if (helpsLeft() <= 0) ctrl.refuse(text(10524), spoken(10630));
+  if (order?.state === OrderState.Asked) ctrl.refuse(text(Show.alreadyAsked), spoken(Say.alreadyAsked));
+  else if (helpsLeft() <= 0) ctrl.refuse(text(Show.noHelpCallsLeft), spoken(Say.noHelpCallsLeft));
   else return true;
   return false;
 }
@@ -24,12 +25,12 @@ export function allowsHelp(ctrl: PanelControl, order?: OrderSlot): boolean {
 export const isHelped = (order?: OrderSlot): boolean => order?.state === OrderState.Helped;
 
 /** The name of the friend who brought the goods. For old orders it is unknown. */
-export const helperOf = (order?: OrderSlot): string => order?.helper || text(72130);
+export const helperOf = (order?: OrderSlot): string => order?.helper || text(Show.somebody);
 
 /** Tells who has brought what, once nothing else is being said; then the focused entry, if the focus has moved. */
 export function tellHelp(ctrl: PanelControl, order: OrderSlot, hasMoved = false): void {
   const [goods] = goodsOf(order);
-  const news = spoken(72070, helperOf(order), soMany(goods?.count, goods?.table));
+  const news = spoken(Say.helperBrought, helperOf(order), soMany(goods?.count, goods?.table));
   game.TTSManager.whenQuiet(ctrl, () => {
     if (!ctrl.isInFront) return;
     if (hasMoved || ctrl.isReplaced) ctrl.sayFirst(news);

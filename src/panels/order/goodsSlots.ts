@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
@@ -33,7 +34,8 @@ export const hasGoods = ({ order }: BoardPlace): boolean => !!order && canPay(pr
 export const canHandOver = ({ slot, order }: BoardPlace): boolean => !!slot && !!order && canDeliver(slot);
 
 /** The words for a place without an order. */
-export const emptyTitle = (place: BoardPlace): string => text(nextOrderIn(place) > 0 ? 10509 : 10533);
+export const emptyTitle = (place: BoardPlace): string =>
+  text(nextOrderIn(place) > 0 ? Show.nextOrderComing : Show.noOrderYet);
 
 export const unlockLevel = ({ index }: BoardPlace): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);

@@ -1,13 +1,14 @@
+import { Picture } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { OrderState } from '../../rules/orders.ts';
 
-/** Signs for orders for which friends were asked, in "ResourceUI". */
+/** Signs for orders for which friends were asked. */
 export const helpSigns: { readonly [state in OrderState]?: number } = {
-  [OrderState.Asked]: 10226,
-  [OrderState.Helped]: 10227,
+  [OrderState.Asked]: Picture.helpRequested,
+  [OrderState.Helped]: Picture.helpGiven,
 };
 
 /** Shows what a sign means: its picture in "ResourceUI", its name and its meaning in "Text". */

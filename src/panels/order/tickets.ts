@@ -1,11 +1,17 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 
 // Tickets bring more orders and bounties, or others in exchange.
 
 /** Lets the player use tickets, or says that there are none: `shown` in "Text", `said` in "TextTTS". */
-export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, said = 11376): void {
+export function useTickets(
+  ctrl: PanelControl,
+  item_id: number,
+  shown = Show.youHaveNone,
+  said = Say.youHaveNone,
+): void {
   const data = game.ItemManager.getItem(item_id);
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id, use_count });
   if (data) return ctrl.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
@@ -21,7 +27,7 @@ export function tellCount(ctrl: PanelControl, entry: string): void {
 
 /** Something else has come in exchange. Players who are there hear it with the entry, others once nothing else is said. */
 export function tellExchange(ctrl: PanelControl, isThere: boolean): void {
-  game.TipsManager.showTip(12163);
-  if (isThere) ctrl.sayFirst(spoken(11667));
-  else game.TTSManager.whenQuiet(ctrl, () => game.TTSManager.publicTTS(11667));
+  game.TipsManager.showTip(Show.newOneHere);
+  if (isThere) ctrl.sayFirst(spoken(Say.newOneHere));
+  else game.TTSManager.whenQuiet(ctrl, () => game.TTSManager.publicTTS(Say.newOneHere));
 }

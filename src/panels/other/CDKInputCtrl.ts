@@ -1,12 +1,13 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
 
-/** The words for the server's results, in "Text". */
-const results = [10818, 10819, 10820, 10821, 10822];
+/** The words for the server's results. */
+const results = [Show.giftIsYours, Show.noSuchCode, Show.codeAlreadyUsed, Show.codeRunOut, Show.codeNotForYou];
 
 /** Takes a gift code. */
 export class CDKInputCtrl extends Panel<'CDKInput'> {
@@ -51,14 +52,14 @@ export class CDKInputCtrl extends Panel<'CDKInput'> {
   }
 
   protected override readonly actions: Actions = {
-    InputBtn: () => typeByEar(this, 11192),
-    IOSButton: () => typeByEar(this, 11192),
+    InputBtn: () => typeByEar(this, Say.typeGiftCode),
+    IOSButton: () => typeByEar(this, Say.typeGiftCode),
     ConfirmBtn: () => this.#exchange(this.field.text),
   };
 
   /** A second request would say that the code was used. */
   #exchange(cdk_code: string): void {
-    if (!cdk_code) return this.refuse('', spoken(11192));
+    if (!cdk_code) return this.refuse('', spoken(Say.typeGiftCode));
     if (this.isAsked) return this.refuse('');
     this.isAsked = true;
     game.SenderService.C2S_CdkExchange({ cdk_code });

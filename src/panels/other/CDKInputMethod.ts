@@ -1,3 +1,4 @@
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
@@ -8,13 +9,16 @@ import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 export class CDKInputMethod extends PanelMethod {
   static initUI(root: RootOf<'CDKInput'>): void {
     fill(root, {
-      'Main.Input': { text: '', prompt: text(10817) },
+      'Main.Input': { text: '', prompt: text(Show.typeGiftCode) },
       'Main.IOSButton': { visible: isFieldCovered() },
       'Main.Label_2': '',
     });
   }
 
   static initFirstListByA11y(field: TextInput): FocusItem[] {
-    return [typedEntry(field, 'InputBtn', spoken(11192)), typedEntry(field, 'ConfirmBtn', '', spoken(10141))];
+    return [
+      typedEntry(field, 'InputBtn', spoken(Say.typeGiftCode)),
+      typedEntry(field, 'ConfirmBtn', '', spoken(Say.tapToConfirm)),
+    ];
   }
 }

@@ -1,4 +1,5 @@
 /// <reference types="vite/types/importMeta.d.ts" />
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -8,10 +9,10 @@ export const contact: string = import.meta.env?.VITE_CONTACT ?? '';
 
 export class ContactOfficialMethod extends PanelMethod {
   static initUI(root: RootOf<'ContactOfficial'>): void {
-    fill(root, { 'Main.Label': text(10948) + contact });
+    fill(root, { 'Main.Label': text(Show.writeToUs) + contact });
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    return [entry('ConfirmBtn', spoken(11394, contact))];
+    return [entry('ConfirmBtn', spoken(Say.writeToUs, contact))];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import { loader, type Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { GamePlayMethod } from './GamePlayMethod.ts';
@@ -26,7 +27,7 @@ export class GamePlayCtrl extends Panel<'GamePlay'> {
     this.curButtonList = GamePlayMethod.initFirstListByA11y(this.#pages);
     this.selectButton(this.pageId - 1);
     this.#tellThatSeen();
-    if (isFirst) game.TTSManager.publicTTS(10802, () => this.speakCurTTS());
+    if (isFirst) game.TTSManager.publicTTS(Say.howItWorks, () => this.speakCurTTS());
     else this.speakCurTTS();
   }
 
@@ -68,11 +69,11 @@ export class GamePlayCtrl extends Panel<'GamePlay'> {
   protected override readonly actions: Actions = {
     RepeatBtn: () => this.speakCurTTS(),
     NextBtn: () => {
-      this.clickAudio = 10006;
+      this.clickAudio = Sound.nextPage;
       this.#turn(1);
     },
     LastBtn: () => {
-      this.clickAudio = 10007;
+      this.clickAudio = Sound.previousPage;
       this.#turn(-1);
     },
   };

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -29,9 +30,9 @@ export class GamePlayMethod extends PanelMethod {
       'GamePlay.Title.Title': text(page.tittleId),
       'GamePlay.Bottom.Image': uiPicture(picture?.picId ?? 0),
       'GamePlay.TextPanel.Des': text(page.textId),
-      'GamePlay.Page': text(10180, number, pages.length),
-      'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
-      'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
+      'GamePlay.Page': text(Show.progress, number, pages.length),
+      'GamePlay.LastBtn': { label: text(Show.previous), gray: number === 1 },
+      'GamePlay.NextBtn': { label: text(Show.next), gray: number === pages.length },
     });
     root.find('GamePlay.TextPanel').scrollTo(0, 0);
   }
@@ -39,9 +40,9 @@ export class GamePlayMethod extends PanelMethod {
   static initFirstListByA11y(pages: readonly Page[]): FocusItem[] {
     return pages.map(({ tittleId, ttsTextId }, index) => {
       const words = [text(tittleId), spoken(ttsTextId)];
-      if (index > 0) words.push(spoken(10798));
-      if (index < pages.length - 1) words.push(spoken(10799));
-      return rowEntry('RepeatBtn', index, undefined, ...words, spoken(10800), spoken(10801));
+      if (index > 0) words.push(spoken(Say.leftForPreviousPage));
+      if (index < pages.length - 1) words.push(spoken(Say.rightForNextPage));
+      return rowEntry('RepeatBtn', index, undefined, ...words, spoken(Say.tapToRepeat), spoken(Say.swipeUpToLeave));
     });
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { nameFor, soMany, spoken, text } from '../../core/words.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -52,12 +53,22 @@ export class HomeChoice {
     this.enter(isDistrict);
     ctrl.setButtonList(SettingMethod.initSelectListByA11y(this.#places));
     this.chooseFocused();
-    ctrl.firstTTS(undefined, 11080, ...(this.#places.length > LONG_LIST ? [12702] : []), 11081);
+    ctrl.firstTTS(
+      undefined,
+      Say.lookThroughAndChoose,
+      ...(this.#places.length > LONG_LIST ? [Say.twoFingersByTen] : []),
+      Say.swipeUpToSettings,
+    );
   }
 
   choose(index: number): void {
     this.#chosen = index;
-    SettingMethod.initSelectList(this.ctrl.panel, text(this.#isDistrict ? 10652 : 10651), this.#places, index);
+    SettingMethod.initSelectList(
+      this.ctrl.panel,
+      text(this.#isDistrict ? Show.whichDistrict : Show.whereYouLive),
+      this.#places,
+      index,
+    );
   }
 
   chooseFocused(): void {
@@ -76,16 +87,16 @@ export class HomeChoice {
     this.close();
     this.enter(this.#isDistrict);
     if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
-    if (isSettling()) return ctrl.refuse(text(10649), spoken(10843));
-    if (this.#moves <= 0) return ctrl.refuse(text(10650), spoken(10844));
-    const question = text(10653, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
+    if (isSettling()) return ctrl.refuse(text(Show.noMovingNearMidnight), spoken(Say.noMovingNearMidnight));
+    if (this.#moves <= 0) return ctrl.refuse(text(Show.justMoved), spoken(Say.justMoved));
+    const question = text(Show.reallyMove, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
     ctrl.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
   }
 
   #move({ id }: Region): void {
     if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
       return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
-    this.ctrl.refuse(spoken(10884, soMany(movingPrice, gems())));
+    this.ctrl.refuse(spoken(Say.notEnoughToMove, soMany(movingPrice, gems())));
   }
 
   #onMoved(): void {
@@ -95,11 +106,11 @@ export class HomeChoice {
     if (ctrl.hasGoneOn && ctrl.panel.find('Choose').visible) {
       // Another city has other districts.
       this.#open(this.#isDistrict);
-      return ctrl.sayOutcome(spoken(10840));
+      return ctrl.sayOutcome(spoken(Say.newHomeSet));
     }
     this.close();
     this.enter(false);
-    ctrl.sayFirst(spoken(10840));
+    ctrl.sayFirst(spoken(Say.newHomeSet));
   }
 }
 

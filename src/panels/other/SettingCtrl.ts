@@ -1,6 +1,7 @@
 import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { entry, spoken, text } from '../../core/words.ts';
 import { listRow, Node, type Slider } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -42,7 +43,7 @@ export class SettingCtrl extends Panel<'Setting'> {
       this.speakCurTTS();
     } else {
       this.enter(1, section ?? 0);
-      this.firstTTS(undefined, 10865);
+      this.firstTTS(undefined, Say.tapToEnter);
     }
   }
 
@@ -86,7 +87,7 @@ export class SettingCtrl extends Panel<'Setting'> {
     ...this.#home.actions,
     AllMusicBtn: () => {
       this.#enter(Section.Sound);
-      this.firstTTS(undefined, 11078);
+      this.firstTTS(undefined, Say.swipeToChooseSetting);
     },
     AllPositionBtn: () => {
       this.#enter(Section.Position);
@@ -94,7 +95,7 @@ export class SettingCtrl extends Panel<'Setting'> {
     },
     AllOperationBtn: () => {
       this.#enter(Section.Operation);
-      this.firstTTS(undefined, 11081, 11058);
+      this.firstTTS(undefined, Say.swipeUpToSettings, Say.swipeToChoose);
     },
     MusicBtn: () => {
       game.SoundManager.setBGMMuted(!game.SoundManager.getBGMMuted());
@@ -111,8 +112,17 @@ export class SettingCtrl extends Panel<'Setting'> {
       this.#enter(Section.Operation);
       this.speakCurTTS();
     },
-    LogoutBtn: () => this.openOver('Dialog', [1, [text(10624), isByEar() ? spoken(10804) : text(10625)]]),
-    NextBtn: () => this.openOver('Dialog', [1, [text(10647), isByEar() ? spoken(10851) : text(10655)], leaveGame]),
+    LogoutBtn: () =>
+      this.openOver('Dialog', [
+        1,
+        [text(Show.logOut), isByEar() ? spoken(Say.townKeptOnServer) : text(Show.townKeptOnServer)],
+      ]),
+    NextBtn: () =>
+      this.openOver('Dialog', [
+        1,
+        [text(Show.leaveGame), isByEar() ? spoken(Say.reallyLeave) : text(Show.reallyLeave)],
+        leaveGame,
+      ]),
   };
 
   override onClick(target: { name: string }, extra?: object): void {
@@ -153,7 +163,7 @@ export class SettingCtrl extends Panel<'Setting'> {
   #adjust(setting: SoundSetting): void {
     this.#setting = setting;
     this.setButtonList([entry('RepeatBtn', '')]);
-    this.firstTTS(spoken(setting.told, setting.read()), 10002);
+    this.firstTTS(spoken(setting.told, setting.read()), Say.swipeToAdjust);
   }
 
   protected override counts(direction: Direction, fingers: 1 | 2): boolean {
@@ -174,4 +184,4 @@ const isByEar = (): boolean => game.AccessHandler.isAccessibility;
 
 /** Ends the app, if a phone shell can do so. */
 const leaveGame = (): void =>
-  game.TTSManager.publicTTS(10852, () => void JsToNativeBySync(JSToNativeType.ExitGame, null));
+  game.TTSManager.publicTTS(Say.goodbye, () => void JsToNativeBySync(JSToNativeType.ExitGame, null));

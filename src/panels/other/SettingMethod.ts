@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
@@ -26,15 +27,15 @@ export class SettingMethod extends PanelMethod {
     fill(root, {
       'Setting.VoidSetting.ttsMusicButton': areas,
       'Setting.VoidSetting.ttsSpeedButton': areas,
-      'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
-      'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
-      'Setting.VoidSetting.TTS_Volume_Num': text(10639, TTSManager.getTTSVolume()),
+      'Setting.VoidSetting.Music.HBox.Num': text(Show.volume, SoundManager.getBGMVolume()),
+      'Setting.VoidSetting.Effect.HBox.Num': text(Show.effectsVolume, SoundManager.getEffectVolume()),
+      'Setting.VoidSetting.TTS_Volume_Num': text(Show.volume, TTSManager.getTTSVolume()),
       'Setting.VoidSetting.TTS_Speed_Num': TTSManager.getTTSSpeed(),
       'Setting.Area.City.Player': ownFigure(),
-      'Setting.Area.City.Bottom.Label': city && text(10642, city),
+      'Setting.Area.City.Bottom.Label': city && text(Show.cityName, city),
       'Setting.Area.City.Bottom.None': { visible: !city },
       'Setting.Area.District': { visible: isHome },
-      'Setting.Area.District.Bottom.Label': district && text(10643, district),
+      'Setting.Area.District.Bottom.Label': district && text(Show.districtName, district),
       'Setting.Area.District.Bottom.None': { visible: !district },
     });
     showSwitch(root, 'Music', !SoundManager.getBGMMuted());
@@ -54,9 +55,9 @@ export class SettingMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     return [
-      entry('AllMusicBtn', spoken(10821)),
-      entry('AllPositionBtn', spoken(10833)),
-      entry('AllOperationBtn', spoken(10845)),
+      entry('AllMusicBtn', spoken(Say.soundSettings)),
+      entry('AllPositionBtn', spoken(Say.whereYouLive)),
+      entry('AllOperationBtn', spoken(Say.curtainAndLeaving)),
     ];
   }
 
@@ -64,26 +65,32 @@ export class SettingMethod extends PanelMethod {
     return soundSettings.map(({ button, told, read }) => ({
       gameObj: { name: button },
       get TTS() {
-        return [spoken(told, read()), spoken(11517)].join(',');
+        return [spoken(told, read()), spoken(Say.tapToAdjust)].join(',');
       },
     }));
   }
 
   static initPositionByA11y(regions: readonly Region[]): FocusItem[] {
     const { city, district, isHome } = placesOfRole(regions);
-    const told = (id: number, name: string) => (name ? [spoken(id, name), spoken(10835)] : [spoken(10888)]);
-    if (!isHome) return [entry('CityBtn', ...told(10834, city))];
-    return [entry('CityBtn', ...told(10834, city), spoken(10836)), entry('RegionBtn', ...told(10841, district))];
+    const told = (id: number, name: string) =>
+      name ? [spoken(id, name), spoken(Say.tapToChangeHome)] : [spoken(Say.noHomeYet)];
+    if (!isHome) return [entry('CityBtn', ...told(Say.youLiveIn, city))];
+    return [
+      entry('CityBtn', ...told(Say.youLiveIn, city), spoken(Say.swipeForDistrict)),
+      entry('RegionBtn', ...told(Say.yourDistrict, district)),
+    ];
   }
 
   static initOperationByA11y(): FocusItem[] {
-    const curtain = game.AccessHandler.a11yMask ? 11599 : 11600;
-    const leaving = [entry('NextBtn', spoken(10850)), entry('LogoutBtn', text(10624))];
+    const curtain = game.AccessHandler.a11yMask ? Say.curtainOn : Say.curtainOff;
+    const leaving = [entry('NextBtn', spoken(Say.leaveGame)), entry('LogoutBtn', text(Show.logOut))];
     return [entry('BlackMaskButton', spoken(curtain)), ...leaving];
   }
 
   static initSelectListByA11y(places: readonly Region[]): FocusItem[] {
-    return places.map(({ nameId }, index) => rowEntry('ConfirmBtn', index, undefined, spoken(11079, text(nameId))));
+    return places.map(({ nameId }, index) =>
+      rowEntry('ConfirmBtn', index, undefined, spoken(Say.settingName, text(nameId))),
+    );
   }
 }
 

@@ -1,3 +1,4 @@
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -7,12 +8,12 @@ import { escapeText } from '../../engine/index.ts';
 export class ShareCodeMethod extends PanelMethod {
   static initUI(root: RootOf<'ShareCode'>, link: string, count: number): void {
     fill(root, {
-      'Main.Label_2': text(10909, count),
-      'Main.Code.Label': text(10565) + escapeText(link),
+      'Main.Label_2': text(Show.friendsWhoCame, count),
+      'Main.Code.Label': text(Show.yourLink) + escapeText(link),
     });
   }
 
   static initFirstListByA11y(count: number): FocusItem[] {
-    return [entry('ConfirmBtn', spoken(11307, count))];
+    return [entry('ConfirmBtn', spoken(Say.friendsWhoCame, count))];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 
 /** A volume or speed that the player sets. */
 export interface SoundSetting {
@@ -16,7 +17,7 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeMusicBtn',
     slider: 'Setting.VoidSetting.Music.MusicSlider',
-    told: 10823,
+    told: Say.musicVolume,
     read: () => game.SoundManager.getBGMVolume(),
     // Whoever sets a volume wants to hear it, so it is muted no longer.
     write: (value) => {
@@ -27,7 +28,7 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeEffectBtn',
     slider: 'Setting.VoidSetting.Effect.EffectSlider',
-    told: 10826,
+    told: Say.effectsVolume,
     read: () => game.SoundManager.getEffectVolume(),
     write: (value) => {
       game.SoundManager.setEffectVolume(value);
@@ -37,14 +38,14 @@ export const soundSettings: readonly SoundSetting[] = [
   {
     button: 'ChangeVoiceBtn',
     slider: 'Setting.VoidSetting.TTS_Volume_Slider',
-    told: 10828,
+    told: Say.speechVolume,
     read: () => game.TTSManager.getTTSVolume(),
     write: (value) => game.TTSManager.setTTSVolume(value),
   },
   {
     button: 'ChangeSpeedBtn',
     slider: 'Setting.VoidSetting.TTS_Speed_Slider',
-    told: 10830,
+    told: Say.speechSpeed,
     read: () => game.TTSManager.getTTSSpeed(),
     write: (value) => game.TTSManager.setTTSSpeed(value),
   },

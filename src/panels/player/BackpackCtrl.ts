@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { ITEM_SOLD } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -112,7 +112,7 @@ export class BackpackCtrl extends Panel<'Backpack'> {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      game.SoundManager.playEffectById(ITEM_SOLD);
+      game.SoundManager.playEffectById(Sound.sold);
       this.#hearChange();
       game.Utilities.showRewardInfo(event, this);
     },
@@ -122,11 +122,11 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     },
     S2C_WarehouseAddNum: () => {
       const used = game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
-      const room = [spoken(10694, game.ItemManager.getWarehouseMax()), spoken(10695, used)];
-      this.sayOutcome([spoken(10142), ...room].join(','));
-      game.TipsManager.showTip(12134);
+      const room = [spoken(Say.roomFor, game.ItemManager.getWarehouseMax()), spoken(Say.stored, used)];
+      this.sayOutcome([spoken(Say.moreRoomNow), ...room].join(','));
+      game.TipsManager.showTip(Show.moreRoomNow);
       this.enter(this.curLevel);
-      game.SoundManager.playEffectById(10081);
+      game.SoundManager.playEffectById(Sound.moreRoom);
       this.drawCapacity();
     },
     S2C_RoleWarehouseInfo: () => this.drawCapacity(),
@@ -165,7 +165,7 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
     CurrencyBtn: () => {
-      if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(10069), spoken(10004));
+      if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(Show.empty), spoken(Say.empty));
       this.#isPurse = true;
       this.enterAloud(2, 0);
     },
@@ -190,7 +190,7 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     const stacks = stacksIn(type);
     this.#isPurse = false;
     this.enter(1, index);
-    if (!stacks.length) return this.refuse(text(10069), spoken(10004));
+    if (!stacks.length) return this.refuse(text(Show.empty), spoken(Say.empty));
     this.#tab = index;
     BackpackMethod.selectTab(this.panel.find('List_1'), index);
     BackpackMethod.initItems(this.panel, stacks, this.#inventory);
@@ -202,21 +202,21 @@ export class BackpackCtrl extends Panel<'Backpack'> {
 
   #press(item?: ItemRecord): void {
     if (!item?.count) return this.refuse('');
-    this.clickAudio = 10099;
+    this.clickAudio = Sound.itemOpens;
     const { id, table } = item;
     if (table.canUse) this.#use(item);
     else if (!this.#isWarehouse) {
       const sell = () => game.SenderService.C2S_SellItem({ item_id: id, count: 1 });
       this.openOver('Dialog', [2, [item], sell]);
     } else if (table.canSell) this.#sale.open(item);
-    else if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(10640);
+    else if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(Say.nobodyBuysThis);
     else BackpackMethod.initItemBox(this.panel, item);
     this.#look(id);
   }
 
   #use(data: ItemRecord): void {
     // It has no contents, and counts only for the boards.
-    if (data.table.dropId <= 0) return this.refuse(text(76313));
+    if (data.table.dropId <= 0) return this.refuse(text(Show.useAtBoards));
     const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: data.id, use_count });
     this.openOver('Dialog', [3, { isTwoConfirm: data.type !== ItemType.Gift_Package_3, data }, use]);
   }
@@ -230,7 +230,7 @@ export class BackpackCtrl extends Panel<'Backpack'> {
   // ---- more room ----
 
   #openExpansion(): void {
-    if (!nextExpansion()) return this.refuse(text(10543), spoken(10696));
+    if (!nextExpansion()) return this.refuse(text(Show.warehouseAtMaximum), spoken(Say.warehouseAtMaximum));
     this.openCapaUp = true;
     this.#isPurse = false;
     this.#drawExpansion();

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -19,14 +20,14 @@ export type Inventory = typeof BACKPACK | typeof WAREHOUSE;
 /** The tabs of the backpack and the warehouse: rows of "TabType" with their names and signs. */
 export const tabs = {
   [BACKPACK]: [
-    { name: 10034, picture: 10295, type: 1111 },
-    { name: 10035, picture: 10297, type: 2222 },
-    { name: 10036, picture: 10298, type: 3333 },
+    { name: Show.supplies, picture: Picture.crate, type: 1111 },
+    { name: Show.items, picture: Picture.bag, type: 2222 },
+    { name: Show.keepsakes, picture: Picture.gem, type: 3333 },
   ],
   [WAREHOUSE]: [
-    { name: 10050, picture: 10294, type: 5555 },
-    { name: 10051, picture: 10295, type: 6666 },
-    { name: 10052, picture: 10293, type: 7777 },
+    { name: Show.all, picture: Picture.allThings, type: 5555 },
+    { name: Show.dishes, picture: Picture.crate, type: 6666 },
+    { name: Show.handicrafts, picture: Picture.lollipop, type: 7777 },
   ],
 } as const;
 
@@ -73,7 +74,7 @@ export class BackpackMethod extends PanelMethod {
       'Bg_2.info1Button': { visible: isWarehouse },
       'Bg_2.List_2': { height: isWarehouse ? GRID : TALL_GRID },
       'Bg_2.Line': { visible: isWarehouse },
-      'Bg_2.Image': { visible: isWarehouse, skin: uiPicture(10299) },
+      'Bg_2.Image': { visible: isWarehouse, skin: uiPicture(Picture.warehouseRoom) },
       'Bg_2.Capacity': { visible: isWarehouse },
       'Bg_2.Button_Capacity': { visible: isWarehouse },
     });
@@ -127,7 +128,11 @@ export class BackpackMethod extends PanelMethod {
   static initCapacity(root: RootOf<'Backpack'>, sold: number): void {
     const { ItemManager } = game;
     fill(root, {
-      'Bg_2.Capacity': text(10296, ItemManager.getUsedWarehouseCount() - sold, ItemManager.getWarehouseMax()),
+      'Bg_2.Capacity': text(
+        Show.capacityUsed,
+        ItemManager.getUsedWarehouseCount() - sold,
+        ItemManager.getWarehouseMax(),
+      ),
       'Bg_2.Button_Capacity': { gray: !nextExpansion() },
     });
   }
@@ -157,7 +162,7 @@ export class BackpackMethod extends PanelMethod {
 
   static initExpansion(root: RootOf<'Backpack'>, row: Expansion): void {
     fill(root.find('CapacityUp'), {
-      Label: text(10298, row.addNum),
+      Label: text(Show.roomForMoreThings, row.addNum),
       'Bottom.List_9': priceCells(costOf(row)),
     });
     fill(root, { CapacityUp: { visible: true } });
@@ -175,16 +180,16 @@ export class BackpackMethod extends PanelMethod {
     const places = tabs[inventory].map(({ name, type }, index) =>
       rowEntry('Button_List_1', index, [inventory, type], text(name)),
     );
-    if (inventory !== WAREHOUSE) return [...places, entry('CurrencyBtn', spoken(11062))];
+    if (inventory !== WAREHOUSE) return [...places, entry('CurrencyBtn', spoken(Say.coinsAndGems))];
     const { ItemManager } = game;
     return [
       ...places,
       entry(
         'Button_Capacity',
-        spoken(10697),
-        spoken(10694, ItemManager.getWarehouseMax()),
-        spoken(10695, ItemManager.getUsedWarehouseCount() - sold),
-        spoken(nextExpansion() ? 11510 : 10696),
+        spoken(Say.capacity),
+        spoken(Say.roomFor, ItemManager.getWarehouseMax()),
+        spoken(Say.stored, ItemManager.getUsedWarehouseCount() - sold),
+        spoken(nextExpansion() ? Say.tapForMoreRoom : Say.warehouseAtMaximum),
       ),
       helpEntry(),
     ];
@@ -194,21 +199,21 @@ export class BackpackMethod extends PanelMethod {
     return stacks.map(({ item, count }, index) => {
       const { table } = item;
       const about = spoken(
-        10003,
+        Say.itemSummary,
         nameOf(table),
         game.ItemManager.getTextByQuality(table.quality),
         game.Utilities.accelerateTime(item.id, count),
         game.StringUtil.getString('TextItem', table.desId),
       );
       const routes = routesOf(item).map(({ words }) => words);
-      const more = [routes.join(','), ...(table.canSell ? [spoken(10662)] : [])].filter(Boolean);
+      const more = [routes.join(','), ...(table.canSell ? [spoken(Say.youCanSellIt)] : [])].filter(Boolean);
       return rowEntry('Button_List_2', index, item, (about + more.join(',')).trim());
     });
   }
 
   static initCurrencyByA11y(): FocusItem[] {
     const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
-    const amounts = held.map(({ table, count }) => `${nameOf(table)}, ${spoken(10351, count)}`);
+    const amounts = held.map(({ table, count }) => `${nameOf(table)}, ${spoken(Say.itemStock, count)}`);
     return amounts.length ? [entry('RepeatBtn', ...amounts)] : [];
   }
 
@@ -217,12 +222,20 @@ export class BackpackMethod extends PanelMethod {
     if (!row) return [];
     const things = game.ItemManager.getListByArray(costOf(row));
     const price = game.ItemManager.getListTTSByItemList(things);
-    return [priced(price, 'Button_Capacity_Sure', spoken(10693, row.addNum), ...lackWords(things), spoken(10032))];
+    return [
+      priced(
+        price,
+        'Button_Capacity_Sure',
+        spoken(Say.roomForMoreThings, row.addNum),
+        ...lackWords(things),
+        spoken(Say.confirmOrGoBack),
+      ),
+    ];
   }
 
   static initSaleByA11y(item: ItemRecord | undefined, count: number): FocusItem[] {
     if (!item) return [];
     const { price, currency } = saleOf(item, count);
-    return [entry('SellButton', spoken(11144, count, soMany(price, currency)))];
+    return [entry('SellButton', spoken(Say.sellFor, count, soMany(price, currency)))];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -10,9 +11,30 @@ import { TOWN_VALUES } from '../../rules/things.ts';
 import { marksAt } from './VectorChart.ts';
 
 const looks = [
-  { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
-  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
-  { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
+  {
+    ground: Picture.tasteBackdrop,
+    picture: Picture.taste,
+    color: '#f08b15',
+    curve: '#f1bf76',
+    title: Show.taste,
+    name: Show.tasteName,
+  },
+  {
+    ground: Picture.comfortBackdrop,
+    picture: Picture.comfort,
+    color: '#c85d79',
+    curve: '#d3b5e4',
+    title: Show.comfort,
+    name: Show.comfortName,
+  },
+  {
+    ground: Picture.joyBackdrop,
+    picture: Picture.joy,
+    color: '#6d990f',
+    curve: '#b3d563',
+    title: Show.joy,
+    name: Show.joyName,
+  },
 ] as const;
 
 /** The houses in the picture of the town, the far ones first. Those that have levels grow with it. */
@@ -40,13 +62,13 @@ function peakOf({ id }: GlobalCurrencyInfo): string[] {
   const curve = game.ServerManager.getHotSpots(id);
   const most = Math.max(0, ...curve.map(({ count }) => count));
   const peak = curve.find(({ count }) => count === most);
-  return peak && most ? [spoken(76391, most, Math.floor(peak.index / 6))] : [];
+  return peak && most ? [spoken(Say.highestOfDay, most, Math.floor(peak.index / 6))] : [];
 }
 
 export class BigIndexMethod extends PanelMethod {
   static initUI(root: RootOf<'BigIndex'>, canSeeRanks: boolean): void {
     fill(root, {
-      'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='34' height='38'/> ${text(10954)}`,
+      'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(Picture.arrowUp)}' width='34' height='38'/> ${text(Show.raiseAllValues)}`,
       'Box.LineChart.List_Line': looks.map(({ name, curve }, i) => ({
         Label: text(name),
         Mark: { drawings: [marksAt([{ x: 0, y: 0 }], i, curve)] },
@@ -60,15 +82,15 @@ export class BigIndexMethod extends PanelMethod {
       'Box.List': list.map((value, i) => {
         const { ground = 0, picture = 0, color = '' } = looks[i] ?? {};
         const need = needed(value);
-        const level = `<font color='#a0573f' size='24'>${text(12027, value.level)}</font>`;
+        const level = `<font color='#a0573f' size='24'>${text(Show.atLevel, value.level)}</font>`;
         return {
           Bg: uiPicture(ground),
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
           Bar: { value: need ? value.result / need : 1 },
-          Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
-          Base: text(12066, value.count),
-          Hot: text(12067, value.hotspot.toFixed(2)),
+          Score: { text: need ? text(Show.toNextLevel, value.result, need) : String(value.result), color },
+          Base: text(Show.base, value.count),
+          Hot: text(Show.buzz, value.hotspot.toFixed(2)),
         };
       }),
     });
@@ -79,8 +101,8 @@ export class BigIndexMethod extends PanelMethod {
     fill(root.find('Box'), {
       ...Object.fromEntries(houses.map((id, i) => [`CityBg.House_${i + 1}`, houseAt(level, id)])),
       'CityBg.Image': uiPicture(titleRow(level)?.icon ?? 0),
-      'City.Level': text(10953, level),
-      'City.CityLabel': { visible: !!titleRow(level + 1), text: text(10961, level + 1) },
+      'City.Level': text(Show.townLevel, level),
+      'City.CityLabel': { visible: !!titleRow(level + 1), text: text(Show.nextTownLevel, level + 1) },
       Title0: title,
       Title1: title,
       Title2: title,
@@ -90,25 +112,25 @@ export class BigIndexMethod extends PanelMethod {
   static initListByA11y(list: readonly GlobalCurrencyInfo[], level: number, canSeeRanks: boolean): FocusItem[] {
     const town = entry(
       'BasicButton',
-      text(10895),
-      spoken(11395, level),
-      spoken(11420, text(titleRow(level)?.titleTextId ?? 0)),
-      ...(titleRow(level + 1) ? [spoken(11421, level + 1)] : []),
-      spoken(11396),
+      text(Show.townTitle),
+      spoken(Say.townLevel, level),
+      spoken(Say.townTitle, text(titleRow(level)?.titleTextId ?? 0)),
+      ...(titleRow(level + 1) ? [spoken(Say.nextTownLevel, level + 1)] : []),
+      spoken(Say.swipeForTownValues),
     );
     const values = list.map((value, index) => {
       const need = needed(value);
       const parts = [
         nameOf(value),
-        spoken(11498, value.level),
-        spoken(11568, value.hotspot),
-        spoken(11569, value.count),
-        spoken(11570, value.result),
-        ...(need ? [spoken(11499, need)] : []),
+        spoken(Say.townValueLevel, value.level),
+        spoken(Say.buzz, value.hotspot),
+        spoken(Say.base, value.count),
+        spoken(Say.grownTo, value.result),
+        ...(need ? [spoken(Say.neededForNextLevel, need)] : []),
         ...peakOf(value),
       ];
       return rowEntry('List_A11y', index, undefined, ...parts);
     });
-    return [town, ...values, ...(canSeeRanks ? [entry('OpenRankBtn_A11y', spoken(11332))] : [])];
+    return [town, ...values, ...(canSeeRanks ? [entry('OpenRankBtn_A11y', spoken(Say.ranks))] : [])];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -49,7 +50,7 @@ export const kinds: readonly LookKind[] = [
   {
     isSkin: true,
     notice: 'skin',
-    tab: { name: 10119, picture: 10272, said: 10095 },
+    tab: { name: Show.outfits, picture: Picture.coat, said: Say.outfits },
     view: 'Skin',
     list: 'Bg_3.List_6',
     price: 'List_8',
@@ -65,7 +66,7 @@ export const kinds: readonly LookKind[] = [
   },
   {
     notice: 'head',
-    tab: { name: 10127, picture: 10277, said: 10096 },
+    tab: { name: Show.portraits, picture: Picture.head, said: Say.portraits },
     view: 'Head',
     list: 'Bg_2.List_7',
     price: 'List_9',
@@ -81,7 +82,7 @@ export const kinds: readonly LookKind[] = [
   },
   {
     notice: 'frame',
-    tab: { name: 10128, picture: 10273, said: 10097 },
+    tab: { name: Show.frames, picture: Picture.frame, said: Say.frames },
     view: 'Frame',
     list: 'Bg_2.List_10',
     price: 'List_11',
@@ -97,7 +98,7 @@ export const kinds: readonly LookKind[] = [
   },
   {
     notice: 'bubble',
-    tab: { name: 10129, picture: 10274, said: 10098 },
+    tab: { name: Show.bubbles, picture: Picture.bubble, said: Say.bubbles },
     view: 'Bubble',
     list: 'Bg_2.List_12',
     price: 'List_13',
@@ -153,21 +154,24 @@ function cardWords(row: LookRow): string {
   const { functionParam1: [cardId = 0] = [], functionParam2: [first, second] = [], functionType = [] } = row;
   if (!isBarred(row)) return '';
   const name = nameOf(game.JsonTool.findRow('Card', cardId));
-  if (functionType.length > 1) return text(60100, name, first, second);
-  if (game.RoleManager.checkCondition(row, { type: CONDITION.ownLevel, cardId })) return text(60004, name, first);
-  return game.RoleManager.checkCondition(row, { type: CONDITION.cardStar, cardId }) ? text(60005, name, first) : '';
+  if (functionType.length > 1) return text(Show.raiseLevelAndStar, name, first, second);
+  if (game.RoleManager.checkCondition(row, { type: CONDITION.ownLevel, cardId }))
+    return text(Show.raisePersonToLevel, name, first);
+  return game.RoleManager.checkCondition(row, { type: CONDITION.cardStar, cardId })
+    ? text(Show.raisePersonToStar, name, first)
+    : '';
 }
 
 /** The end of a look that the player has, or the way to get it. */
 function dateOf(kind: LookKind, { row, isOwned }: Look): string {
   if (!isOwned) return words(row.conditionId) || cardWords(row);
   const end = kind.end(row.id) ?? -1;
-  return text(10130, end < 0 ? text(10149) : game.Utilities.timestampToDate(end));
+  return text(Show.yours, end < 0 ? text(Show.forGood) : game.Utilities.timestampToDate(end));
 }
 
 /** The label of the button. */
 const offerOf = ({ isWorn, isLocked, needsBuying }: Look): string =>
-  text(isWorn ? 10125 : needsBuying ? 10532 : isLocked ? 10126 : 10124);
+  text(isWorn ? Show.inUse : needsBuying ? Show.buy : isLocked ? Show.locked : Show.wear);
 
 export class LooksMethod extends PanelMethod {
   static initTabs(root: RootOf<'Role'>): void {
@@ -216,7 +220,7 @@ export class LooksMethod extends PanelMethod {
 
   static initLooksByA11y(kind: LookKind): FocusItem[] {
     return allLooks(kind).map((look, index) => {
-      const words = [spoken(kind.isSkin ? 10099 : 10104), nameOf(look.row), ...stateWords(kind, look)];
+      const words = [spoken(kind.isSkin ? Say.outfit : Say.style), nameOf(look.row), ...stateWords(kind, look)];
       return rowEntry(pressOf(kind), index, look.row, ...words.filter(Boolean));
     });
   }
@@ -226,15 +230,21 @@ function stateWords(kind: LookKind, look: Look): string[] {
   const { row, isWorn, isLocked, needsBuying } = look;
   if (!isLocked || isWorn) {
     const about = kind.isSkin ? words(row.desId ?? 0) : validity(kind.end(row.id));
-    return [spoken(isWorn ? 10100 : 10102), about];
+    return [spoken(isWorn ? Say.inUse : Say.tapToWear), about];
   }
   const card = cardWords(row);
-  if (card || !needsBuying) return [spoken(10101), card || words(row.conditionId)];
+  if (card || !needsBuying) return [spoken(Say.locked), card || words(row.conditionId)];
   const price = game.ItemManager.getListByArray(priceOfLook(row));
-  return [spoken(10101), spoken(10680, game.ItemManager.getListTTSByItemList(price)), ...lackWords(price)];
+  return [
+    spoken(Say.locked),
+    spoken(Say.tapToBuyFor, game.ItemManager.getListTTSByItemList(price)),
+    ...lackWords(price),
+  ];
 }
 
 function validity(end = 0): string {
   if (!end) return '';
-  return spoken(10105) + (end < 0 ? spoken(10230) : game.Utilities.timestampToDate(end, spoken(10185)));
+  return (
+    spoken(Say.yours) + (end < 0 ? spoken(Say.forGood) : game.Utilities.timestampToDate(end, spoken(Say.dateFormat)))
+  );
 }

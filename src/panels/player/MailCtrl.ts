@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { sayMeanwhile } from '../shared/waiting.ts';
 import { MailMethod } from './MailMethod.ts';
-
-/** Tells that a letter brings something, in "TextTTS". */
-const PRESENTS = 11048;
 
 /** The list of the player's letters, and the open one over it. */
 export class MailCtrl extends Panel<'Mail'> {
@@ -40,7 +38,7 @@ export class MailCtrl extends Panel<'Mail'> {
     this.enter(letter ? 3 : Math.min(this.curLevel, 2));
     if (this.curLevel > 1) return this.speakCurTTS();
     const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
-    this.sayFirst(spoken(11047, mails.length, waiting));
+    this.sayFirst(spoken(Say.mailCount, mails.length, waiting));
   }
 
   #showList(): void {
@@ -74,7 +72,7 @@ export class MailCtrl extends Panel<'Mail'> {
 
   /** After the letter, its place in the list has the focus. Players who have gone on by now stay there. */
   #mailsChanged(ids: readonly number[]): void {
-    game.SoundManager.playEffectById(10102);
+    game.SoundManager.playEffectById(Sound.mailDone);
     if (this.hasGoneOn || this.curLevel !== 3 || !ids.includes(this.#id)) return this.openAnew();
     this.#showList();
     if (game.MailManager.getMails().length) this.enter(2);
@@ -87,26 +85,30 @@ export class MailCtrl extends Panel<'Mail'> {
     List_1: {
       eye: ({ mail_id }: MailInfo) => due('mail', mail_id),
       // The words of a read letter already say so.
-      ear: ({ mail_id, read }: MailInfo) => !read && due('mail', mail_id) && PRESENTS,
+      ear: ({ mail_id, read }: MailInfo) => !read && due('mail', mail_id) && Say.presentsInside,
     },
   };
 
   protected override readonly actions: Actions = {
     Btn_MailList: () => {
-      if (!game.MailManager.getMails().length) return this.refuse('', spoken(10047));
+      if (!game.MailManager.getMails().length) return this.refuse('', spoken(Say.mailboxEmpty));
       this.enterAloud(2, 0);
     },
     Delete: () => {
       const count = game.MailManager.getReceivedCount();
-      if (!count) return this.refuse(text(10071), spoken(10044));
+      if (!count) return this.refuse(text(Show.noMailToDelete), spoken(Say.noMailToDelete));
       const remove = () => game.SenderService.C2S_MailRemove({ mail_id: 0 });
-      this.openOver('Dialog', [1, [text(10042), text(10056), text(10057, count)], remove]);
+      this.openOver('Dialog', [
+        1,
+        [text(Show.mailAlreadyRead), text(Show.reallyDeleteReadMail), text(Show.toBeDeleted, count)],
+        remove,
+      ]);
     },
     GetAll: () => {
-      if (!game.MailManager.canReceive()) return this.refuse(text(10073), spoken(10046));
+      if (!game.MailManager.canReceive()) return this.refuse(text(Show.nothingToCollect), spoken(Say.nothingToCollect));
       game.SenderService.C2S_MailReceiveReward({ mail_id: 0 });
-      game.TipsManager.showTip(10072);
-      sayMeanwhile(() => game.TTSManager.publicTTS(10045));
+      game.TipsManager.showTip(Show.presentsComing);
+      sayMeanwhile(() => game.TTSManager.publicTTS(Say.presentsComing));
     },
     Button_List_1: (mail: MailInfo) => this.#open(mail),
     Button_List_2: this.showThing,

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -8,10 +9,6 @@ import { escapeText, type List, type Node, type ScrollPanel } from '../../engine
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { DAY_MS } from '../../rules/days.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
-
-const CLOSED = 10288;
-const OPENED = 10289;
-const UNDER_ITEM = 10108;
 
 /** The height of the line above the presents, with the edges. */
 const AROUND = 80;
@@ -55,17 +52,17 @@ export class MailMethod extends PanelMethod {
     const list = root.find('MailMain.MailList.List_1');
     list.array = mails.map((mail) => ({
       Name: titleOf(mail),
-      Time_1: game.Utilities.timestampToDate(mail.send_time, text(10147) || 'yyyy-MM-dd HH:mm'),
-      Time_2: daysLeft(mail) > 0 ? text(20049, daysLeft(mail)) : text(20050),
-      Mail: uiPicture(mail.read ? OPENED : CLOSED),
+      Time_1: game.Utilities.timestampToDate(mail.send_time, text(Show.dateFormat) || 'yyyy-MM-dd HH:mm'),
+      Time_2: daysLeft(mail) > 0 ? text(Show.daysLeft, daysLeft(mail)) : text(Show.lastDay),
+      Mail: uiPicture(mail.read ? Picture.readLetter : Picture.newLetter),
       Mask: { visible: mail.read },
       Received: { visible: mail.receive_reward },
       data: mail,
     }));
     fill(root, {
-      'MailMain.Count': text(10055, game.MailManager.getUnreadCount(), mails.length),
+      'MailMain.Count': text(Show.unreadCount, game.MailManager.getUnreadCount(), mails.length),
       'MailMain.GetAll': { gray: !game.MailManager.canReceive() },
-      ...nothing('MailMain.MailList.Nothing', mails.length ? '' : text(10054)),
+      ...nothing('MailMain.MailList.Nothing', mails.length ? '' : text(Show.noMail)),
     });
   }
 
@@ -75,7 +72,7 @@ export class MailMethod extends PanelMethod {
     fill(root, {
       'MailInfo.Title.Label': titleOf(mail),
       'MailInfo.TextPanel.Label': contentOf(mail),
-      'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? 10040 : 10041) },
+      'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? Show.collect : Show.deleteMail) },
       'MailInfo.ItemList': { visible: MailManager.hasReward(mail) },
     });
     const presents = root.find('MailInfo.ItemList');
@@ -97,36 +94,43 @@ export class MailMethod extends PanelMethod {
       .flatMap(piles)
       .map((thing) => {
         const { Bg, Icon } = artOf(thing);
-        return { Bottom: uiPicture(UNDER_ITEM), Bg, Item: Icon, 'Number.Label': exactCount(thing), data: thing };
+        return { Bottom: uiPicture(Picture.mailCell), Bg, Item: Icon, 'Number.Label': exactCount(thing), data: thing };
       });
     box.height = list.height + AROUND;
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    return [entry('Btn_MailList', spoken(10040)), entry('Delete', spoken(10041)), entry('GetAll', spoken(10042))];
+    return [
+      entry('Btn_MailList', spoken(Say.mailDetails)),
+      entry('Delete', spoken(Say.deleteReadMail)),
+      entry('GetAll', spoken(Say.collectAllMail)),
+    ];
   }
 
   static initSecondListByA11y(): FocusItem[] {
     return game.MailManager.getMails().map((mail, index) => {
-      const left = daysLeft(mail) > 0 ? spoken(11050, daysLeft(mail)) : spoken(11051);
+      const left = daysLeft(mail) > 0 ? spoken(Say.daysLeft, daysLeft(mail)) : spoken(Say.lastDay);
       const words = [titleOf(mail), MailMethod.mailState(mail), left];
       return { ...rowEntry('Button_List_1', index, mail, ...words), about: mail.mail_id };
     });
   }
 
   static mailState(mail: MailInfo): string {
-    if (!mail.read) return spoken(10050);
-    if (!game.MailManager.hasReward(mail)) return spoken(10049);
-    return spoken(mail.receive_reward ? 11049 : 11048);
+    if (!mail.read) return spoken(Say.mailUnread);
+    if (!game.MailManager.hasReward(mail)) return spoken(Say.mailRead);
+    return spoken(mail.receive_reward ? Say.presentsCollected : Say.presentsInside);
   }
 
   static initThirdListByA11y(mail: MailInfo): FocusItem[] {
     const isWaiting = game.MailManager.isWaiting(mail);
-    const content = spoken(10053, [titleOf(mail), contentOf(mail), spoken(isWaiting ? 78017 : 10039)].join(','));
+    const content = spoken(
+      Say.mailContent,
+      [titleOf(mail), contentOf(mail), spoken(isWaiting ? Say.swipeForPresents : Say.rereadOrGoBack)].join(','),
+    );
     const handle =
       isWaiting && mail.reward_info
-        ? [game.ItemManager.getListTTSByRewardInfo(mail.reward_info), spoken(10056)]
-        : [spoken(10058)];
+        ? [game.ItemManager.getListTTSByRewardInfo(mail.reward_info), spoken(Say.tapToCollectAll)]
+        : [spoken(Say.deleteMail)];
     return [entry('Btn_MailContent', content), entry('HandleMail', ...handle)];
   }
 }

@@ -1,5 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -11,7 +12,7 @@ import { canChooseCareer } from '../main/buttons.ts';
 import { needsBreakthrough } from '../main/mainTask.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
 import type { Errands } from '../shared/Errand.ts';
-import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
+import { looksNews, roleNews } from '../shared/news.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { kinds, LooksMethod, pathOf, pressOf } from './LooksMethod.ts';
 import { type CareerEntry, careersOf, type RoleDialog, RoleMethod } from './RoleMethod.ts';
@@ -134,14 +135,14 @@ export class RoleCtrl extends Panel<'Role'> {
   }
 
   #speakPage(): void {
-    if (this.#tab === 1 && this.curLevel === 2) this.firstTTS(undefined, 10078);
+    if (this.#tab === 1 && this.curLevel === 2) this.firstTTS(undefined, Say.swipeToSwitchCraft);
     else this.firstTTS();
   }
 
   protected override readonly answers: Hearing = {
     ...this.#wardrobe.answers,
     S2C_RoleBreakthroughLevel: () => {
-      game.SoundManager.playEffectById(10078);
+      game.SoundManager.playEffectById(Sound.breakthrough);
       this.#show();
       this.enterAloud(2);
       celebrateBreakthrough(this);
@@ -165,7 +166,7 @@ export class RoleCtrl extends Panel<'Role'> {
     List_1: (tab: number) => tab === 0 && roleNews(),
     'RoleInfo.DecorationBtn': looksNews,
     'RoleInfo.LevelRewardBtn': () => due('levelReward'),
-    'RoleInfo.OpenUpgradeBtn': () => due('nextStage') && NEXT_STAGE,
+    'RoleInfo.OpenUpgradeBtn': () => due('nextStage') && Say.readyForNextStage,
     // The entry of a gift says in its own words that it waits.
     'List_4.Reward': { eye: ({ level }) => due('levelReward', level), ear: false },
     ...this.#wardrobe.news,
@@ -180,7 +181,7 @@ export class RoleCtrl extends Panel<'Role'> {
     },
 
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
-    ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
+    ChangeNameBtn: () => this.openOver('Input', [2, [text(Show.yourName), text(Show.yourName), '']]),
     OpenScoreBtn: () => this.#openScore(),
     DecorationBtn: () => {
       this.#wardrobe.end();
@@ -200,7 +201,7 @@ export class RoleCtrl extends Panel<'Role'> {
     UpgradeBtn: () => {
       if (game.RoleManager.getBigLevelCondition().every(({ state }) => state))
         game.SenderService.C2S_RoleBreakthroughLevel();
-      else this.refuse(text(20051), spoken(10235));
+      else this.refuse(text(Show.breakthroughNotReady), spoken(Say.breakthroughNotReady));
     },
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: ({ type }: BigLevelConditionEntry) => {
@@ -234,7 +235,7 @@ export class RoleCtrl extends Panel<'Role'> {
 
   #openBreakthrough(): void {
     const next = nextStage();
-    if (!next) return this.refuse(text(20052), spoken(10236));
+    if (!next) return this.refuse(text(Show.highestStageReached), spoken(Say.highestStageReached));
     StageMethod.initBreakthrough(this.panel, next);
     this.#show('UpgradeDialog');
     this.enter(3, 0);
@@ -254,7 +255,7 @@ export class RoleCtrl extends Panel<'Role'> {
   #takeGift(level: number): void {
     const gift = giftsOf().find(({ row }) => row.level === level);
     if (gift?.canTake) game.SenderService.C2S_ReceiveLevelReward({ level });
-    else this.refuse(gift?.isTaken ? '' : text(60001, level), this.getTTS());
+    else this.refuse(gift?.isTaken ? '' : text(Show.reachPlayerLevel, level), this.getTTS());
   }
 
   /** A look that was heard isn't new any more. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -11,8 +12,8 @@ const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as
 export type RoleDialog = (typeof dialogs)[number];
 
 const tabs = [
-  { name: 10084, picture: 10276, said: 11790, page: 'RoleInfo' },
-  { name: 10085, picture: 10275, said: 11791, page: 'Career' },
+  { name: Show.player, picture: Picture.person, said: Say.player, page: 'RoleInfo' },
+  { name: Show.crafts, picture: Picture.hat, said: Say.crafts, page: 'Career' },
 ] as const;
 
 export const stageRow = (stage = game.RoleManager.getBigLevel()) =>
@@ -43,10 +44,10 @@ const scores = () => {
   const of = (kind: number) => game.RoleManager.getScoreByType(kind);
   const buildings = total(game.SceneManager.getBuildingList(), ({ score }) => score || 0);
   return [
-    { name: 10121, said: 10880, score: of(SCORE.staff) },
-    { name: 10122, said: 10881, score: of(SCORE.stories) },
-    { name: 10123, said: 10882, score: of(SCORE.crafts) },
-    { name: 10527, said: 10883, score: buildings },
+    { name: Show.scoreFromStaff, said: Say.scoreFromStaff, score: of(SCORE.staff) },
+    { name: Show.scoreFromStories, said: Say.scoreFromStories, score: of(SCORE.stories) },
+    { name: Show.scoreFromCrafts, said: Say.scoreFromCrafts, score: of(SCORE.crafts) },
+    { name: Show.buildings, said: Say.scoreFromBuildings, score: buildings },
   ];
 };
 
@@ -70,7 +71,7 @@ export class RoleMethod extends PanelMethod {
     fill(root, {
       List_1: tabs.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data })),
       'RoleInfo.info1Button': { visible: game.CareerManager.getCareerList().length > 1 },
-      'Career.Recommend.Label': text(10623, referrer()),
+      'Career.Recommend.Label': text(Show.taughtBy, referrer()),
     });
   }
 
@@ -90,7 +91,7 @@ export class RoleMethod extends PanelMethod {
     const contributed = bar(contribution());
     fill(root.find('RoleInfo'), {
       'RoleImage.Image': ownFigure(),
-      'Up.Uid': text(10392, RoleManager.getRoleId()),
+      'Up.Uid': text(Show.playerNumber, RoleManager.getRoleId()),
       'Up.Name.Label': RoleManager.getName(),
       'Bottom.Level.Bg_1.FontClip': RoleManager.getLevel(),
       'Bottom.Level.Bg_2.Label': stageName(stageRow()?.epithetId),
@@ -98,7 +99,7 @@ export class RoleMethod extends PanelMethod {
       'Bottom.Level.LevelBar.BarLabel': exp.words,
       'Bottom.Level.VipBar': { value: contributed.value },
       'Bottom.Level.VipBar.BarLabel': contributed.words,
-      'Bottom.TotalScore.Name': text(10120) + totalScore(),
+      'Bottom.TotalScore.Name': text(Show.totalScore) + totalScore(),
       'Bottom.TotalScore.Score': totalScore(),
       'Bottom.List_8': RoleMethod.scoreCells(),
     });
@@ -106,7 +107,7 @@ export class RoleMethod extends PanelMethod {
 
   static initScore(root: RootOf<'Role'>): void {
     fill(root.find('ScoreDialog'), {
-      'Title.Label': text(10120) + totalScore(),
+      'Title.Label': text(Show.totalScore) + totalScore(),
       'Score.Label': totalScore(),
       List_8: RoleMethod.scoreCells(),
     });
@@ -125,7 +126,7 @@ export class RoleMethod extends PanelMethod {
         return {
           Head: { skin: uiPicture(grade?.itemId ?? 0), gray: !level },
           Name: stageName(table.shortNameId),
-          Level: level ? text(10132, stageName(grade?.nameId), reached) : '',
+          Level: level ? text(Show.gradeAtLevel, stageName(grade?.nameId), reached) : '',
           Lock: { visible: !level },
           Button_List_2: { visible: level > 0 },
           data: career,
@@ -146,17 +147,19 @@ export class RoleMethod extends PanelMethod {
       entry('BaseInfoBtn', RoleMethod.baseWords()),
       entry(
         'OpenUpgradeBtn',
-        spoken(11054),
-        spoken(10070, RoleManager.getLevel()),
-        ...(isHighest ? [] : [spoken(10652, missing(experience()))]),
-        spoken(11055, stageRow()?.roleLevelLimit ?? 0),
-        spoken(stageRow(RoleManager.getBigLevel() + 1) ? 11056 : 10236),
-        given.needed ? spoken(11302, given.done, missing(given)) : spoken(76392, given.done),
+        spoken(Say.profileBreakthrough),
+        spoken(Say.level, RoleManager.getLevel()),
+        ...(isHighest ? [] : [spoken(Say.experienceToNextLevel, missing(experience()))]),
+        spoken(Say.topLevelOfStage, stageRow()?.roleLevelLimit ?? 0),
+        spoken(stageRow(RoleManager.getBigLevel() + 1) ? Say.tapForNextStage : Say.highestStageReached),
+        given.needed
+          ? spoken(Say.contributionMissing, given.done, missing(given))
+          : spoken(Say.contributionSoFar, given.done),
       ),
-      entry('DecorationBtn', spoken(10063)),
-      entry('LevelRewardBtn', spoken(10064)),
-      entry('ScoreButton', spoken(10878, totalScore()), spoken(10879)),
-      entry('ChangeNameBtn', spoken(10065)),
+      entry('DecorationBtn', spoken(Say.openOutfits)),
+      entry('LevelRewardBtn', spoken(Say.levelGifts)),
+      entry('ScoreButton', spoken(Say.totalScore, totalScore()), spoken(Say.tapForScoreParts)),
+      entry('ChangeNameBtn', spoken(Say.changeName)),
       helpEntry('QueryBtn_1'),
     ];
   }
@@ -164,29 +167,31 @@ export class RoleMethod extends PanelMethod {
   static baseWords(): string {
     const { RoleManager } = game;
     return [
-      spoken(10068, RoleManager.getName()),
-      spoken(10118, totalScore()),
-      spoken(10651, RoleManager.getRoleId()),
-      spoken(10069, stageName(stageRow()?.epithetId)),
+      spoken(Say.playerName, RoleManager.getName()),
+      spoken(Say.yourTotalScore, totalScore()),
+      spoken(Say.yourNumber, RoleManager.getRoleId()),
+      spoken(Say.stage, stageName(stageRow()?.epithetId)),
     ].join(',');
   }
 
   static scoreWords(): string {
-    return [...scores().map(({ said, score }) => spoken(said, score)), spoken(10878, totalScore())].join(',');
+    return [...scores().map(({ said, score }) => spoken(said, score)), spoken(Say.totalScore, totalScore())].join(',');
   }
 
   static initCareersByA11y(careers: readonly CareerEntry[]): FocusItem[] {
     const crafts = careers.map((career, index) => {
       const { level, table } = career;
       const grade = stageName(gradeOf(career)?.nameId);
-      const state = level ? [spoken(10075, level), spoken(10076, grade, level), spoken(11512)] : [spoken(11789)];
+      const state = level
+        ? [spoken(Say.craftLevel, level), spoken(Say.craftGrade, grade, level), spoken(Say.tapForSchool)]
+        : [spoken(Say.notLearntYet)];
       return {
-        TTS: [spoken(10074, stageName(table.shortNameId)), ...state].join(','),
+        TTS: [spoken(Say.craftName, stageName(table.shortNameId)), ...state].join(','),
         gameObj: { name: 'Button_List_2', index },
         data: career,
         isLock: !level,
       };
     });
-    return [...crafts, entry('ReferrerBtn', spoken(11516), referrer()), helpEntry('QueryBtn_2')];
+    return [...crafts, entry('ReferrerBtn', spoken(Say.taughtBy), referrer()), helpEntry('QueryBtn_2')];
   }
 }

@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { ITEM_SOLD, REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -39,7 +39,7 @@ export class Sale {
     BackpackMethod.initItemBox(this.ctrl.panel, item);
     this.#setCount(Math.ceil(item.count / 2));
     this.ctrl.enter(3, 0);
-    this.ctrl.firstTTS(undefined, 11145);
+    this.ctrl.firstTTS(undefined, Say.swipeToChangeCount);
   }
 
   close(): void {
@@ -86,14 +86,16 @@ export class Sale {
     const count = this.#count + by;
     const isTen = Math.abs(by) > 1;
     if (count < 1 || count > all || (isTen && count === all)) {
-      const end = this.#count === 1 ? 10017 : this.#count === all ? 10016 : 0;
-      return this.ctrl.refuse('', end ? spoken(end) : spoken(10634, this.#count));
+      const end = this.#count === 1 ? Say.minimumReached : this.#count === all ? Say.maximumReached : 0;
+      return this.ctrl.refuse('', end ? spoken(end) : spoken(Say.countToSell, this.#count));
     }
     this.#setCount(count);
     this.ctrl.curButtonList = this.entries;
     const isLow = isTen && by < 0 && count < 10;
-    if (isLow) game.SoundManager.playEffectById(REFUSAL);
-    game.TTSManager.TTSSpeak([...(isLow ? [spoken(10017)] : []), spoken(10634, count)].join(','));
+    if (isLow) game.SoundManager.playEffectById(Sound.refused);
+    game.TTSManager.TTSSpeak(
+      [...(isLow ? [spoken(Say.minimumReached)] : []), spoken(Say.countToSell, count)].join(','),
+    );
   }
 
   #offer(): void {
@@ -102,8 +104,8 @@ export class Sale {
     if (!allowsFeature(this.ctrl, FEATURE.sales)) return this.close();
     const count = this.#count;
     const { price, currency } = saleOf(item, count);
-    const question = text(10078, count, nameFor(count, item.table), price, nameFor(price, currency));
-    this.ctrl.openOver('Dialog', [1, [text(10077), question], () => this.#sell(item.id, count)]);
+    const question = text(Show.sellFor, count, nameFor(count, item.table), price, nameFor(price, currency));
+    this.ctrl.openOver('Dialog', [1, [text(Show.sellThis), question], () => this.#sell(item.id, count)]);
   }
 
   /** Until the server answers, sold items count as gone. */
@@ -111,6 +113,6 @@ export class Sale {
     this.sellCount = count;
     this.ctrl.drawCapacity();
     game.SenderService.C2S_SellItem({ item_id, count });
-    game.SoundManager.playEffectById(ITEM_SOLD);
+    game.SoundManager.playEffectById(Sound.sold);
   }
 }

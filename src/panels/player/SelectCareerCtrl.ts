@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { spoken, text } from '../../core/words.ts';
 import { isWithin, type Node, random } from '../../engine/index.ts';
@@ -8,7 +8,7 @@ import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { SelectCareerMethod } from './SelectCareerMethod.ts';
 
 /** The sounds of the way to the next career, and to the last one. */
-const sounds = { 1: 10006, [-1]: 10007 } as const;
+const sounds = { 1: Sound.nextPage, [-1]: Sound.previousPage } as const;
 
 /** These nodes belong to the career that shows. */
 const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
@@ -60,8 +60,8 @@ export class SelectCareerCtrl extends Panel<'SelectCareer'> {
     /** After a double press these numbers come twice. Then nothing has been chosen. */
     S2C_GetProfessionStats: () => {
       if (!this.isAsked) return;
-      game.TipsManager.showTip(10548);
-      this.whenSaid(10701, () => this.back());
+      game.TipsManager.showTip(Show.newCraftLearnt);
+      this.whenSaid(Say.newCraftLearnt, () => this.back());
     },
   };
 
@@ -80,10 +80,10 @@ export class SelectCareerCtrl extends Panel<'SelectCareer'> {
     if (!career) return;
     // There is no way back, so nobody chooses a craft that the greeting hasn't named yet.
     if (this.#isGreeting && !game.TTSManager.hasSaid(text(career.nameId))) {
-      this.clickAudio = REFUSAL;
+      this.clickAudio = Sound.refused;
       return this.speakCurTTS();
     }
-    const words = [spoken(10241), text(career.nameId)].join(',');
+    const words = [spoken(Say.craftChosen), text(career.nameId)].join(',');
     if (game.CareerManager.getCareerList().length) {
       this.isAsked = true;
       game.TTSManager.TTSSpeak(words);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -46,7 +47,9 @@ export class SelectCareerMethod {
   static playersOf({ id }: Career): string {
     const [fewest] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
     const isFewest = fewest?.professionId === id;
-    return text(20043, game.CareerManager.getProfessionCount(id)) + (isFewest ? text(20044) : '');
+    return (
+      text(Show.playersOfCraft, game.CareerManager.getProfessionCount(id)) + (isFewest ? text(Show.fewestSoFar) : '')
+    );
   }
 
   static initTextUI(root: RootOf<'SelectCareer'>, career: Career | undefined): void {
@@ -98,6 +101,11 @@ export class SelectCareerMethod {
 
   static greeting(career: Career | undefined): string {
     const shown = career ? [text(career.nameId), text(career.desId)].join(',') : '';
-    return [spoken(10238), spoken(11557), spoken(11558), spoken(11559, shown)].join(',');
+    return [
+      spoken(Say.chooseYourCraft),
+      spoken(Say.swipeToHearEach),
+      spoken(Say.tapToChooseCraft),
+      spoken(Say.craftNow, shown),
+    ].join(',');
   }
 }

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -18,7 +19,11 @@ export class SelectSkinCtrl extends Panel<'SelectSkin'> {
     this.curButtonList = SelectSkinMethod.initListByA11y();
     this.selectButton(first);
     if (!game.AccessHandler.isAccessibility) return;
-    game.TTSManager.TTSSpeak([10237, 10103, 10141].map((id) => spoken(id)).join(','), 0, () => this.speakCurTTS());
+    game.TTSManager.TTSSpeak(
+      [Say.whoAreYou, Say.swipeToSelect, Say.tapToConfirm].map((id) => spoken(id)).join(','),
+      0,
+      () => this.speakCurTTS(),
+    );
   }
 
   override get isSteady(): boolean {
@@ -59,7 +64,7 @@ export class SelectSkinCtrl extends Panel<'SelectSkin'> {
   protected override readonly answers: Hearing = {
     S2C_InitRoleImage: () => {
       game.PanelManager.closePanel(this);
-      game.PanelManager.openPanel('Input', [1, [text(10101), text(10101), '']]);
+      game.PanelManager.openPanel('Input', [1, [text(Show.yourName), text(Show.yourName), '']]);
     },
   };
 

@@ -1,12 +1,13 @@
 import { game } from '../../core/game.ts';
+import { Show, Sound } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, nameOf, rowEntry, text } from '../../core/words.ts';
 
 /** The two figures for a new player, rows of "RoleDecoration". */
 export const choices = [
-  { id: 101, button: 'NanButton', figure: 'Left', spine: 20008, voice: 10124 },
-  { id: 102, button: 'NvButton', figure: 'Right', spine: 20004, voice: 10125 },
+  { id: 101, button: 'NanButton', figure: 'Left', spine: 20008, voice: Sound.misterSpeaks },
+  { id: 102, button: 'NvButton', figure: 'Right', spine: 20004, voice: Sound.missSpeaks },
 ] as const;
 
 export type Choice = (typeof choices)[number];
@@ -15,7 +16,7 @@ const rowOf = ({ id }: Choice) => game.JsonTool.getExcelData('RoleDecoration', i
 
 export class SelectSkinMethod extends PanelMethod {
   static initUI(root: RootOf<'SelectSkin'>): void {
-    fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
+    fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(Show.whoAreYou) });
   }
 
   /** The chosen figure moves; the other one is grey. */

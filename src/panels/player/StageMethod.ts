@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -44,7 +45,7 @@ export class StageMethod extends PanelMethod {
     const dialog = root.find('UpgradeDialog');
     fill(dialog, {
       'Level.Player': ownFigure(),
-      Label: text(10108, limit),
+      Label: text(Show.nextTopLevel, limit),
       List_3: game.RoleManager.getBigLevelCondition().map((condition) => ({
         Label_1: condition.label_1,
         Label_2: condition.label_2 ?? '',
@@ -61,7 +62,7 @@ export class StageMethod extends PanelMethod {
       const { row, isTaken, canTake } = gift;
       const [first] = contentOf(gift);
       return {
-        Level: text(10118, row.level),
+        Level: text(Show.level, row.level),
         Label_2: row.level,
         Box_1: { visible: !isTaken },
         Box_2: { visible: isTaken },
@@ -78,7 +79,10 @@ export class StageMethod extends PanelMethod {
   }
 
   static initBreakthroughByA11y(): FocusItem[] {
-    return [entry('UpgradeBtn', spoken(10062)), entry('UpgradeConditionBtn', spoken(10080))];
+    return [
+      entry('UpgradeBtn', spoken(Say.breakThrough)),
+      entry('UpgradeConditionBtn', spoken(Say.breakthroughRequirements)),
+    ];
   }
 
   /** The advantages of the next stage, and the number of missing conditions. */
@@ -86,15 +90,21 @@ export class StageMethod extends PanelMethod {
     const unmet = game.RoleManager.getBigLevelCondition().filter(({ state }) => !state).length;
     const name = stageName(epithetId);
     const words = unmet
-      ? [spoken(11059, name), spoken(11057, roleLevelLimit), spoken(11060, unmet)]
-      : [spoken(10082, id, name)];
-    return [...words, spoken(11061)].join(',');
+      ? [spoken(Say.nextStage, name), spoken(Say.topLevelThere, roleLevelLimit), spoken(Say.conditionsMissing, unmet)]
+      : [spoken(Say.readyToBreakThrough, id, name)];
+    return [...words, spoken(Say.swipeForConditions)].join(',');
   }
 
   static initConditionsByA11y(): FocusItem[] {
     return game.RoleManager.getBigLevelCondition().map((data, index) => {
       const leads = data.type === CONDITION.orders;
-      return rowEntry(leads ? 'Button_List_3' : 'RepeatBtn', index, data, data.TTS, ...(leads ? [spoken(10093)] : []));
+      return rowEntry(
+        leads ? 'Button_List_3' : 'RepeatBtn',
+        index,
+        data,
+        data.TTS,
+        ...(leads ? [spoken(Say.tapForOrders)] : []),
+      );
     });
   }
 
@@ -107,10 +117,10 @@ export class StageMethod extends PanelMethod {
       .map(({ gift, index }) => {
         const { row, canTake } = gift;
         const words = [
-          spoken(10106, row.level),
-          spoken([10107, 10108, 10109][rank(gift)] ?? 0),
+          spoken(Say.giftAtLevel, row.level),
+          spoken([Say.ready, Say.stepNotReached, Say.alreadyCollected][rank(gift)] ?? 0),
           game.ItemManager.getListTTSByItemList(contentOf(gift)),
-          ...(canTake ? [spoken(10110)] : []),
+          ...(canTake ? [spoken(Say.tapToCollect)] : []),
         ];
         return rowEntry('Button_List_4', index, row, ...words);
       });

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -17,12 +18,6 @@ import {
 } from './LooksMethod.ts';
 import type { RoleCtrl } from './RoleCtrl.ts';
 import { RoleMethod } from './RoleMethod.ts';
-
-// The states of a look, in "TextTTS".
-const WORN = 10677;
-const BOUGHT = 10678;
-/** For players who look at another one by now. */
-const BOUGHT_BEFORE = 10575;
 
 const HELP = 2027;
 
@@ -66,15 +61,15 @@ export class Wardrobe {
     S2C_ChangeImage: ({ data }) => {
       changeLook();
       RoleMethod.initInfo(this.ctrl.panel);
-      this.#tell(0, data.image_id, WORN);
+      this.#tell(0, data.image_id, Say.nowWorn);
     },
-    S2C_ChangeHeadImage: ({ data }) => this.#tell(1, data.head_image_id, WORN),
-    S2C_ChangeHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, WORN),
-    S2C_ChangeChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, WORN),
-    S2C_BuyRoleSkinImage: ({ data }) => this.#tell(0, data.skin_image_id, BOUGHT),
-    S2C_BuyRoleHeadImage: ({ data }) => this.#tell(1, data.head_image_id, BOUGHT),
-    S2C_BuyRoleHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, BOUGHT),
-    S2C_BuyRoleChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, BOUGHT),
+    S2C_ChangeHeadImage: ({ data }) => this.#tell(1, data.head_image_id, Say.nowWorn),
+    S2C_ChangeHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, Say.nowWorn),
+    S2C_ChangeChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, Say.nowWorn),
+    S2C_BuyRoleSkinImage: ({ data }) => this.#tell(0, data.skin_image_id, Say.boughtTapToWear),
+    S2C_BuyRoleHeadImage: ({ data }) => this.#tell(1, data.head_image_id, Say.boughtTapToWear),
+    S2C_BuyRoleHeadFrame: ({ data }) => this.#tell(2, data.head_frame_id, Say.boughtTapToWear),
+    S2C_BuyRoleChatBubble: ({ data }) => this.#tell(3, data.chat_bubble_id, Say.boughtTapToWear),
   };
 
   /** Requests the list. The dialog opens with the answer. */
@@ -147,8 +142,12 @@ export class Wardrobe {
     const { row, isWorn, isLocked, needsBuying } = look;
     if (needsBuying) {
       if (allowsPayment(ctrl, priceOfLook(row), undefined, firstMissing)) kind.buy(row.id);
-    } else if (isWorn) ctrl.refuse(text(10125), spoken(kind.isSkin ? 10231 : 10232));
-    else if (isLocked) ctrl.refuse(text(kind.isSkin ? 10496 : 10497), spoken(kind.isSkin ? 10615 : 10616));
+    } else if (isWorn) ctrl.refuse(text(Show.inUse), spoken(kind.isSkin ? Say.alreadyWearingOutfit : Say.alreadyInUse));
+    else if (isLocked)
+      ctrl.refuse(
+        text(kind.isSkin ? Show.outfitLocked : Show.stillLocked),
+        spoken(kind.isSkin ? Say.outfitLocked : Say.stillLocked),
+      );
     else kind.wear(row.id);
   }
 
@@ -159,7 +158,7 @@ export class Wardrobe {
       this.#pick(id);
       return game.TTSManager.publicTTS(news);
     }
-    if (news === BOUGHT) this.ctrl.sayOutcome(spoken(BOUGHT_BEFORE));
+    if (news === Say.boughtTapToWear) this.ctrl.sayOutcome(spoken(Say.youBoughtIt));
     else if (isChosen) this.ctrl.sayOutcome(spoken(news));
     if (this.#isOpen) this.#stay();
   }

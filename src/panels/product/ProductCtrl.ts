@@ -1,5 +1,5 @@
-import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -32,23 +32,23 @@ export class ProductCtrl extends ProductPanel {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
-      if (this.#tellLate(10145)) return;
+      if (this.#tellLate(Say.started)) return;
       this.draw();
       // A full line takes no more products.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
       else this.toQueue(0);
-      this.sayFirst(spoken(10145), 11551);
+      this.sayFirst(spoken(Say.started), Say.swipeForMore);
     },
     S2C_ProductHarvest: () => this.#hearWork(),
     S2C_UnlockProductionQueue: () => {
-      if (this.#tellLate(10142)) return;
+      if (this.#tellLate(Say.moreRoomNow)) return;
       this.show(this.page);
       this.toQueue(0);
-      this.sayFirst(spoken(10142), 11551);
+      this.sayFirst(spoken(Say.moreRoomNow), Say.swipeForMore);
     },
-    S2C_UnlockProduceLine: () => this.#tellLate(11487) || this.#buildLine(),
+    S2C_UnlockProduceLine: () => this.#tellLate(Say.newLineOpen) || this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
-      game.SoundManager.playEffectById(SPED_UP);
+      game.SoundManager.playEffectById(Sound.spedUp);
       this.sayOutcome(spentText(data.cost_info));
       this.silently(() => (this.speedUp.answer() ? this.closeBox() : this.refresh()));
       if (this.#isAtQueue || this.#waitsAtLine) this.tellAfterwards();
@@ -60,25 +60,25 @@ export class ProductCtrl extends ProductPanel {
     S2C_BuildingAFKReward: () => this.refresh(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
     S2C_CardStationed: () => {
-      const news = staffNews(10682, this.line);
+      const news = staffNews(Say.offToWork, this.line);
       const { isAccessibility } = game.AccessHandler;
-      if (!isAccessibility || this.hasGoneOn || this.line.queue.length) return this.#hearStaff(10261, news);
+      if (!isAccessibility || this.hasGoneOn || this.line.queue.length) return this.#hearStaff(Show.offToWork, news);
       // By ear the products of the line come next.
-      game.TipsManager.showTip(10261);
+      game.TipsManager.showTip(Show.offToWork);
       this.leaveTo('OrderListBtn');
       this.sayFirst(news);
     },
-    S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
+    S2C_CardStationedCancel: () => this.#hearStaff(Show.calledBack, staffNews(Say.calledBack, this.line)),
     S2C_CardHire: () => {
-      game.TipsManager.showTip(10690);
+      game.TipsManager.showTip(Show.hired);
       this.refresh();
-      this.sayFirst(spoken(10905));
+      this.sayFirst(spoken(Say.hired));
     },
     S2C_GetAllCardHire: () => this.refresh(),
   };
 
   /** Players who have gone on by ear stay there, and hear the news after the present words. Returns whether they have. */
-  #tellLate(id: 10142 | 10145 | 11487): boolean {
+  #tellLate(id: Say.moreRoomNow | Say.started | Say.newLineOpen): boolean {
     if (!this.hasGoneOn) return false;
     this.refresh();
     this.sayOutcome(spoken(id));
@@ -122,11 +122,11 @@ export class ProductCtrl extends ProductPanel {
       fill(this.panel, { AnimBg: { visible, zOrder: 40 }, ExpandAnimation: { visible, zOrder: 41 } });
     const done = () => {
       this.leavePage();
-      game.TipsManager.showTip(12011);
-      this.sayFirst(spoken(11487));
+      game.TipsManager.showTip(Show.newLineOpen);
+      this.sayFirst(spoken(Say.newLineOpen));
     };
     this.expansion.play(2500, () => show(false), done);
-    game.SoundManager.playEffectById(10177);
+    game.SoundManager.playEffectById(Sound.newLineOpen);
     show(true);
     this.panel.find('ExpandAnimation').play('Idle', false);
   }
@@ -146,7 +146,7 @@ export class ProductCtrl extends ProductPanel {
 
     OpenLineBtn: ({ line }: QueuePlace) => {
       this.lineId = line;
-      const refusal = [() => spoken(10028), () => text(10487)] as const;
+      const refusal = [() => spoken(Say.notEnoughMaterials), () => text(Show.somethingMissing)] as const;
       if (allowsPayment(this, priceOf(this.line.row), ...refusal))
         game.SenderService.C2S_UnlockProduceLine({ building_seq_id: this.buildingId, produce_line_id: line });
     },
@@ -180,7 +180,7 @@ export class ProductCtrl extends ProductPanel {
 
   #openStaff({ line }: QueuePlace): void {
     this.lineId = line;
-    if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
+    if (!game.CardManager.getAllCards().length) return this.refuse(text(Show.staffCountNeeded, 0, 1), '');
     this.show('Post');
     this.panel.find('Post.Bg_2.List_7').scrollTo(0);
     // The focus is on the present worker, or else on somebody who is free, but never on a price.
@@ -197,7 +197,7 @@ export class ProductCtrl extends ProductPanel {
     this.panel.find('ProductList.List_12').scrollTo(0);
     // An empty line has only the entry to begin something.
     this.enter(this.line.queue.length ? 2 : 3, 0);
-    this.firstTTS(undefined, 11551);
+    this.firstTTS(undefined, Say.swipeForMore);
   }
 
   // ---- the queue ----
@@ -224,8 +224,8 @@ export class ProductCtrl extends ProductPanel {
     const { line } = this;
     const item = line.queue[place];
     if (item && line.isFinished(item)) collect(this, line, item);
-    else if (item) game.TTSManager.publicTTS(10130);
-    else if (place > line.places) this.refuse(text(72005));
+    else if (item) game.TTSManager.publicTTS(Say.queued);
+    else if (place > line.places) this.refuse(text(Show.unlockPreviousPlace));
     else if (place === line.places) this.openBox('CapacityUp');
     else if (this.page) this.openBox();
     else this.#openProducts({ line: id, place });
@@ -247,7 +247,10 @@ export class ProductCtrl extends ProductPanel {
 
   #askForStaff(): void {
     const isIdle = !this.line.queue.length;
-    this.refuse(text(isIdle ? 10684 : 10685), spoken(isIdle ? 10907 : 10908));
+    this.refuse(
+      text(isIdle ? Show.assignSomebodyFirst : Show.nobodyLeftHere),
+      spoken(isIdle ? Say.assignSomebodyFirst : Say.nobodyLeftHere),
+    );
     this.lacksStaff = true;
     if (!this.#pointer) this.#pointAtWorkplace();
   }

@@ -1,5 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -26,8 +27,8 @@ export class ProductMethod extends PanelMethod {
     const step = game.SceneManager.getBuildingLevelTable(buildingId, level);
     const grows = !!game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
     fill(root, {
-      'Production.LevelLabel': buildingId === SECOND_KITCHEN ? '' : text(10118, level),
-      'Production.Score.Label': score + text(10218),
+      'Production.LevelLabel': buildingId === SECOND_KITCHEN ? '' : text(Show.level, level),
+      'Production.Score.Label': score + text(Show.points),
       'Production.OpenUpgradeBtn': { visible: grows, gray: !!game.RoleManager.checkCondition(step) },
       'Production.SpineRenderZzz': { visible: !isWorking && !GlobalConfig.EnableLowPerformance },
     });
@@ -51,7 +52,7 @@ export class ProductMethod extends PanelMethod {
   static initCapUI(root: RootOf<'Product'>, line: Line): void {
     const price = ProductMethod.unlockPrice(line);
     fill(root, {
-      'CapacityUp.HintLabel': text(10216, line.places + 1),
+      'CapacityUp.HintLabel': text(Show.lineCanHold, line.places + 1),
       'CapacityUp.List_9': price ? priceCells(price) : [],
     });
   }
@@ -62,6 +63,8 @@ export class ProductMethod extends PanelMethod {
     if (!price) return [];
     const things = game.ItemManager.getListByArray(price);
     const cost = [game.ItemManager.getListTTSByItemList(things), ...lackWords(things)];
-    return [entry('CapConfirmBtn', spoken(10140, line.places, line.places + 1), ...cost, spoken(10032))];
+    return [
+      entry('CapConfirmBtn', spoken(Say.roomGrows, line.places, line.places + 1), ...cost, spoken(Say.confirmOrGoBack)),
+    ];
   }
 }

@@ -1,6 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -93,7 +93,7 @@ export abstract class ProductPanel extends Panel<'Product'> {
     if (this.box && isPaid[this.box]) this.closeBox();
     else this.refresh();
     if (openArgs?.length) this.curIndex = this.#start;
-    this.firstTTS(undefined, 11551);
+    this.firstTTS(undefined, Say.swipeForMore);
     this.everySecond(() => this.tick());
     game.Utilities.checkGameIntro(this, buildingId);
   }
@@ -254,7 +254,7 @@ export abstract class ProductPanel extends Panel<'Product'> {
   /** Leads from a box to the queue, and from the queue or the products to the building. */
   override backLastPage(): void {
     if (this.curLevel === 1) return super.backLastPage();
-    game.SoundManager.playEffectById(STEP_BACK);
+    game.SoundManager.playEffectById(Sound.back);
     const { lacksStaff } = this;
     if (this.box && !lacksStaff) return this.closeBox();
     if (lacksStaff) this.leaveTo('Button_List_8');
@@ -263,7 +263,7 @@ export abstract class ProductPanel extends Panel<'Product'> {
   }
 
   override oneTouchEvent(node: Node): void {
-    if (node.name === 'HarvestBtn' && this.#collecting < 0) return game.TTSManager.publicTTS(10690);
+    if (node.name === 'HarvestBtn' && this.#collecting < 0) return game.TTSManager.publicTTS(Say.nothingDoneYet);
     const place = node.name === 'CurOrderBtn' ? 0 : node.name === 'Button_List_11' ? recordOf(node).place : undefined;
     if (place === undefined) return super.oneTouchEvent(node);
     this.enterAloud(2, place);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -25,9 +26,9 @@ export interface QueuePlace {
 }
 
 export const withExtra = (count: number, extra: number): string =>
-  extra > 0 ? count + text(10617, game.StringUtil.getColorText(String(extra), MORE)) : String(count);
+  extra > 0 ? count + text(Show.extraCount, game.StringUtil.getColorText(String(extra), MORE)) : String(count);
 
-const done = (): string => game.StringUtil.getColorText(text(10220), DONE);
+const done = (): string => game.StringUtil.getColorText(text(Show.done), DONE);
 
 function made(line: Line, item: ProductQueueItem | undefined): { Icon: string; Number: string } {
   if (!item) return { Icon: '', Number: '' };
@@ -43,7 +44,7 @@ export function timeOf(line: Line): string {
   const [item] = line.queue;
   if (!item) return '';
   if (line.isFinished(item)) return done();
-  return item.productTime ? game.Utilities.formatCountdownTwoUnits(line.left(item)) : text(10219);
+  return item.productTime ? game.Utilities.formatCountdownTwoUnits(line.left(item)) : text(Show.queued);
 }
 
 /** The present work of a line. `speedUp` is the name of the button for speed. */
@@ -56,7 +57,7 @@ export function workCells(line: Line, speedUp: string): Record<string, Value> {
     Kong: { visible: !item, alpha: line.worker ? 1 : 0.4 },
     Time: timeOf(line),
     [speedUp]: { visible: isBusy },
-    State: line.worker ? text(isBusy ? 12009 : 12008) : text(12010),
+    State: line.worker ? text(isBusy ? Show.lineBusy : Show.lineFree) : text(Show.noStaffYet),
   };
 }
 
@@ -72,7 +73,7 @@ export function placeCells(line: Line): object[] {
       Lock: { visible: isLocked && !isNext },
       Cover: { visible: isLocked && !isNext },
       Unlock: { visible: isNext },
-      Time: item ? (line.isFinished(item) ? done() : text(10219)) : '',
+      Time: item ? (line.isFinished(item) ? done() : text(Show.queued)) : '',
       data: { line: line.id, place } satisfies QueuePlace,
     };
   });
@@ -120,7 +121,7 @@ function drawWork(box: Node, line: Line): void {
   fill(box, {
     Name: line.name,
     Head: line.worker?.head ?? '',
-    Logo: { visible: !line.worker, skin: uiPicture(10619) },
+    Logo: { visible: !line.worker, skin: uiPicture(Picture.addWorker) },
     ...workCells(line, 'OpenSpeedUpBtn'),
     List_9: placeCells(line),
   });
@@ -167,18 +168,26 @@ function closedEntry(line: Line): FocusItem {
   if (game.RoleManager.checkCondition(line.row))
     return entry('ConditionBtn', line.name, lineConditions(line)[0]?.tts ?? '');
   const price = entriesOf(line.row).map(({ count, havingCount = 0, table }) =>
-    spoken(11485, soMany(count, table), soMany(havingCount, table)),
+    spoken(Say.openingCosts, soMany(count, table), soMany(havingCount, table)),
   );
-  return entry('OpenLineBtn', line.name, ...price, spoken(11486));
+  return entry('OpenLineBtn', line.name, ...price, spoken(Say.tapToOpenLine));
 }
 
 function staffEntry(line: Line): FocusItem {
   const { name, worker, queue } = line;
-  if (!worker) return entry('Button_List_8', name, spoken(11522), spoken(11334), spoken(11481));
+  if (!worker) return entry('Button_List_8', name, spoken(Say.lineStaff), spoken(Say.nobody), spoken(Say.tapToChoose));
   const [first] = queue;
-  const work = spoken(first && !line.isFinished(first) ? 11488 : 11489);
-  const speed = spoken(10875, name, percents(line.speed));
-  return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), work, speed, spoken(11474));
+  const work = spoken(first && !line.isFinished(first) ? Say.lineAtWork : Say.lineFree);
+  const speed = spoken(Say.lineSpeed, name, percents(line.speed));
+  return entry(
+    'Button_List_8',
+    name,
+    spoken(Say.lineStaff),
+    spoken(Say.memberName, worker.name),
+    work,
+    speed,
+    spoken(Say.tapToChangeStaff),
+  );
 }
 
 const doneOn = ({ queue }: Line): number => queue.filter(({ state }) => state === FINISHED).length;
@@ -192,13 +201,17 @@ function queueEntry(line: Line): FocusItem {
   return entry(
     'OrderListBtn',
     name,
-    spoken(11523),
-    ...(done ? [spoken(11476, done)] : []),
-    ...(first?.state === PRODUCING ? [spoken(11477, game.Utilities.formatCountdownTwoUnits(line.left(first)))] : []),
+    spoken(Say.products),
+    ...(done ? [spoken(Say.productsDone, done)] : []),
+    ...(first?.state === PRODUCING
+      ? [spoken(Say.nextProductIn, game.Utilities.formatCountdownTwoUnits(line.left(first)))]
+      : []),
     // Without staff a free place can't be used yet.
-    ...(worker ? [spoken(11479, free), ...(locked > 0 ? [spoken(11480, locked)] : [])] : [text(10684)]),
+    ...(worker
+      ? [spoken(Say.placesFree, free), ...(locked > 0 ? [spoken(Say.moreToUnlock, locked)] : [])]
+      : [text(Show.assignSomebodyFirst)]),
     // A full line at work only needs time.
-    ...(done || (worker && free > 0) ? [spoken(11481)] : []),
+    ...(done || (worker && free > 0) ? [spoken(Say.tapToChoose)] : []),
   );
 }
 
@@ -216,11 +229,11 @@ function collectEntry(building: BuildingInfo): FocusItem[] {
   return [
     entry(
       'HarvestBtn',
-      text(72900),
-      ...(done ? [spoken(11476, done)] : []),
-      ...(isFull ? [spoken(10125)] : []),
+      text(Show.collectAll),
+      ...(done ? [spoken(Say.productsDone, done)] : []),
+      ...(isFull ? [spoken(Say.warehouseFull)] : []),
       ...(isEarned ? earningsOf(building) : []),
-      ...(isEarned || !isFull ? [spoken(10110)] : []),
+      ...(isEarned || !isFull ? [spoken(Say.tapToCollect)] : []),
     ),
   ];
 }
@@ -228,7 +241,7 @@ function collectEntry(building: BuildingInfo): FocusItem[] {
 /** The lines, the ways that lead on, and what can be taken. The second kitchen has no levels. */
 export const buildingEntries = (building: BuildingInfo, reward: readonly FocusItem[]): FocusItem[] => [
   ...lineEntries(linesOf(building)),
-  ...(building.buildingId === SECOND_KITCHEN ? [] : [upgradeEntry(building, spoken(10873))]),
+  ...(building.buildingId === SECOND_KITCHEN ? [] : [upgradeEntry(building, spoken(Say.notPossibleYet))]),
   ...helpAndRankEntries(building),
   ...reward,
   ...collectEntry(building),
@@ -244,18 +257,21 @@ export const placeEntries = (line: Line): FocusItem[] =>
 function placeEntry(line: Line, place: number): FocusItem {
   const item = line.queue[place];
   if (item) return itemEntry(line, item);
-  const [what, todo] = place < line.places ? [10135, 10129] : [10136, place === line.places ? 10131 : 0];
+  const [what, todo] =
+    place < line.places
+      ? [Say.freePlace, Say.tapToChooseProduct]
+      : [Say.lockedPlace, place === line.places ? Say.tapToUnlockPlace : 0];
   return entry('Button_List_11', spoken(what), ...(todo ? [spoken(todo)] : []));
 }
 
 export const doneWords = ({ productId }: ProductQueueItem): string =>
-  [productName(productRow(productId)), spoken(10107)].join(',');
+  [productName(productRow(productId)), spoken(Say.ready)].join(',');
 
 function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
-  const name = spoken(10033, productName(productRow(item.productId)));
-  if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
-  if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
-  const left = spoken(10127, game.Utilities.formatCountdownTwoUnits(line.left(item)));
+  const name = spoken(Say.itemName, productName(productRow(item.productId)));
+  if (line.isFinished(item)) return entry('Button_List_11', name, spoken(Say.ready), spoken(Say.tapToCollect));
+  if (!item.productTime) return entry('Button_List_11', name, spoken(Say.queued));
+  const left = spoken(Say.timeLeft, game.Utilities.formatCountdownTwoUnits(line.left(item)));
   // Without a question all the needed items are spent, so the name is the price that must have been heard.
-  return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
+  return { ...entry('OpenSpeedUpBtn', name, left, spoken(Say.tapToSpeedUp)), price: name };
 }

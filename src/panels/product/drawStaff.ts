@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -25,10 +26,13 @@ const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width
 
 export function drawStaff(root: RootOf<'Product'>, line: Line, staff: readonly Member[]): void {
   fill(root, {
-    'Post.ScoreLabel': [text(10659, percents(line.speed), GREEN), text(12095, percents(line.gain), GREEN)]
+    'Post.ScoreLabel': [
+      text(Show.lineSpeed, percents(line.speed), GREEN),
+      text(Show.lineYield, percents(line.gain), GREEN),
+    ]
       .map((words) => `${ARROW} ${words}`)
       .join('  '),
-    'Post.Introduce': `${text(10225)}\n${text(12096)}`,
+    'Post.Introduce': `${text(Show.whatSpeedDoes)}\n${text(Show.whatYieldDoes)}`,
     'Post.List_5': [slotCell(line)],
     'Post.Bg_2.List_7': staff.map((member) => memberCell(member, line)),
   });
@@ -38,7 +42,7 @@ export function drawStaff(root: RootOf<'Product'>, line: Line, staff: readonly M
 function slotCell(line: Line): object {
   const { worker } = line;
   return {
-    Head: worker?.head ?? (line.takesStaff ? uiPicture(10619) : ''),
+    Head: worker?.head ?? (line.takesStaff ? uiPicture(Picture.addWorker) : ''),
     Lock: { visible: !line.takesStaff },
     Work: { visible: line.takesStaff && !!worker && line.isWorking },
     ScoreBg: { visible: !!worker?.score },
@@ -51,10 +55,10 @@ function memberCell(member: Member, line: Line): object {
   const isHere = where === 'here';
   return {
     Work: { visible: isHere },
-    'Head.Bottom': uiPicture(10219),
+    'Head.Bottom': uiPicture(Picture.insetPanel),
     'Head.Icon': headOf(card.table),
     'Head.Work': { visible: isHere && line.isWorking },
-    Skill: text(12105, card.table.productionCapacity),
+    Skill: text(Show.skill, card.table.productionCapacity),
     Building: { visible: where === 'busy' },
     ...(where === 'busy' && placeCells(card)),
     ...buttonOf(member),
@@ -66,13 +70,13 @@ function memberCell(member: Member, line: Line): object {
 function cardCells({ level, star, speedUp, yieldPercentage, table }: CardRecord): Record<string, Value> {
   const look = game.JsonTool.findRow('CardResource', table.resId ?? 0);
   return {
-    Bg: uiPicture(10218),
+    Bg: uiPicture(Picture.staffCell),
     'Head.Bg': game.CardManager.getCardResByQuality(table as Tables['Card']).bg,
     'Head.Time': { visible: false },
     Career: uiPicture(look?.career ?? 0),
-    Name: { text: text(10229, nameOf(table as Tables['Card']), level), color: INK, x: BESIDE_TRADE },
-    Speed: text(10681, colored(percents(speedUp))),
-    Score_1: text(12097, colored(percents(yieldPercentage))),
+    Name: { text: text(Show.personAtLevel, nameOf(table as Tables['Card']), level), color: INK, x: BESIDE_TRADE },
+    Speed: text(Show.speedBonus, colored(percents(speedUp))),
+    Score_1: text(Show.staffYield, colored(percents(yieldPercentage))),
     TempSpeed: { visible: false },
     List_6: starRows(star),
   };
@@ -82,17 +86,17 @@ function helperCells(card: CardHire): Record<string, Value> {
   const { table } = card;
   const isGiven = table.tempType === GIVEN;
   return {
-    Bg: uiPicture(isGiven ? 10863 : 10218),
+    Bg: uiPicture(isGiven ? Picture.goldStaffCell : Picture.staffCell),
     'Head.Bg': game.CardManager.getCardResByQuality(table as Tables['Card']).bg,
     'Head.Time': { visible: true },
-    'Head.Time.Image': uiPicture(10152),
+    'Head.Time.Image': uiPicture(Picture.clock),
     'Head.Time.Label': game.Utilities.shortCountdown(timeOfHire(card)),
     Career: '',
     Name: { text: nameOf(table as Tables['TempCardCfg']), color: isGiven ? GIVEN_INK : INK, x: WITHOUT_TRADE },
     Speed: '',
     Score_1: '',
     TempSpeed: { visible: true },
-    'TempSpeed.Label': text(10681, colored(percents(table.upPercentage ?? 0, 1))),
+    'TempSpeed.Label': text(Show.speedBonus, colored(percents(table.upPercentage ?? 0, 1))),
     List_6: [],
   };
 }
@@ -109,11 +113,11 @@ function buttonOf(member: Member): object {
     Button_List_7: { visible: member.where !== 'busy', label, skin: uiPicture(picture) },
     'Button_List_7.Label': { ground: buttonFaces[picture] },
   });
-  if (member.where === 'here') return button(text(10226), 10039);
-  if (!member.isHire || member.isHired) return button(text(10224), 10037);
+  if (member.where === 'here') return button(text(Show.callBack), Picture.creamButton);
+  if (!member.isHire || member.isHired) return button(text(Show.assign), Picture.jadeButton);
   const [price] = entriesOf(member.card.table as Tables['TempCardCfg']);
   const icon = price?.table ? game.ItemManager.getItemResByQuality(price.table).icon : '';
-  return button(`<img src='${icon}' width='32' height='31'/> ${price?.count ?? ''}`, 10036);
+  return button(`<img src='${icon}' width='32' height='31'/> ${price?.count ?? ''}`, Picture.goldButton);
 }
 
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {
@@ -121,7 +125,10 @@ function placeCells(card: CardRecord | CardHire): Record<string, Value> {
     return { 'Building.Image': uiPicture(ON_BOUNTY.picture), 'Building.Label': text(ON_BOUNTY.text) };
   const { building, line } = workplaceOf(card);
   const picture = building ? buildingPicture(building.imageId) : '';
-  return { 'Building.Image': picture, 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
+  return {
+    'Building.Image': picture,
+    'Building.Label': text(Show.busyAtWork) + (line ? `\n${text(line.nameId)}` : ''),
+  };
 }
 
 /** Updates the helpers' times every second. */

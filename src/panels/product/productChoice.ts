@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -49,7 +50,7 @@ export function orderNeeds(): OrderNeeds {
 // ---- what can be made ----
 
 /** The signs for the uses of a product, in the order of `OrderNeeds`. */
-const signs = [10992, 10993, 10994];
+const signs = [Picture.forOrder, Picture.forShip, Picture.forBounty];
 
 export const productsOf = ({ building, capacity }: Line): ProductChoice[] =>
   game.SceneManager.getProductListById(building.buildingId, capacity);
@@ -74,7 +75,7 @@ export function drawChoice(
       ...artOf({ table: product.itemTable }),
       Choose: { visible: product.id === chosen?.id },
       Number: withExtra(product.table.itemNum, extraOf(line, product)),
-      Count: text(10076, game.StringUtil.formatNumber(game.ItemManager.getItem(product.itemTable.id)?.count ?? 0)),
+      Count: text(Show.owned, game.StringUtil.formatNumber(game.ItemManager.getItem(product.itemTable.id)?.count ?? 0)),
       Lock: { visible: !product.owned || isTooHard(line, product) },
       'Lock.Lock': { visible: !product.owned },
       List_14: signs.filter((_, i) => needs[i]?.has(product.itemTable.id)).map((sign) => ({ Icon: uiPicture(sign) })),
@@ -98,7 +99,7 @@ function drawDetails(root: RootOf<'Product'>, line: Line, product: ProductChoice
     'ProductList.Bg_5.Label': { visible: !price.ids.length },
     'ProductList.Bg_6.Label': game.StringUtil.getTimeText(table.time * 1000) + saving(savedTime(table, line.speed)),
     'ProductList.ProductBtn': {
-      label: text(owned ? makingWords(line, product) : 10126),
+      label: text(owned ? makingWords(line, product) : Show.locked),
       gray: !owned || isTooHard(line, product) || (!!line.worker && !canPay(price)),
     },
   });
@@ -106,13 +107,13 @@ function drawDetails(root: RootOf<'Product'>, line: Line, product: ProductChoice
 
 /** What the button says: make it, or what is missing on the line. */
 function makingWords(line: Line, product: ProductChoice) {
-  if (!line.worker) return 10684;
-  return isTooHard(line, product) ? 12093 : 10222;
+  if (!line.worker) return Show.assignSomebodyFirst;
+  return isTooHard(line, product) ? Show.nobodyCanMakeIt : Show.makeProduct;
 }
 
 function saving(seconds: number): string {
   if (!seconds) return '';
-  return colored(text(10260, '-', game.Utilities.formatDurationBSeconds(seconds)));
+  return colored(text(Show.changeInBrackets, '-', game.Utilities.formatDurationBSeconds(seconds)));
 }
 
 /** Called every second: updates the time, and lets the signs swell and shrink. */
@@ -130,10 +131,14 @@ export function moveChoice(root: RootOf<'Product'>, line: Line, second: number):
 
 export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
   const { productsDifficulty: skill } = product.table;
-  if (isTooHard(line, product)) ctrl.refuse(text(12094, skill), spoken(11585, skill));
+  if (isTooHard(line, product)) ctrl.refuse(text(Show.needsSkill, skill), spoken(Say.needsSkill, skill));
   else if (!product.owned) tellLock(ctrl, product);
-  else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
-  else if (allowsPayment(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
+  else if (line.isFull) ctrl.refuse(text(Show.lineFull), spoken(Say.lineFull));
+  else if (
+    allowsPayment(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () =>
+      text(Show.notEnoughMaterials),
+    )
+  )
     game.SenderService.C2S_ProductProduction({
       building_seq_id: line.building.id,
       products_id: product.id,
@@ -142,7 +147,7 @@ export function make(ctrl: PanelControl, line: Line, product: ProductChoice): vo
 }
 
 function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
-  if (table.productsType === BY_RECIPE) ctrl.refuse(text(12016), spoken(11494));
+  if (table.productsType === BY_RECIPE) ctrl.refuse(text(Show.recipeUnknown), spoken(Say.recipeUnknown));
   else allowsUse(ctrl, table);
 }
 
@@ -168,10 +173,10 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
   const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items ?? [];
   const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
   const products = items.map(productIn);
-  if (!items.length && !isEarned) ctrl.refuse(spoken(10690));
+  if (!items.length && !isEarned) ctrl.refuse(spoken(Say.nothingDoneYet));
   // The idle reward needs no room. By ear the entry says that the products stay.
   else if (isEarned && !products.every((product) => hasRoomFor([product]))) {
-    game.TipsManager.showTip(10134);
+    game.TipsManager.showTip(Show.warehouseFull);
     game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
   } else if (products.every((product) => allowsRoomFor(ctrl, product))) onReceiveProduct(building.id);
 }
@@ -179,7 +184,7 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
 // ---- what is heard ----
 
 /** The uses of a product, in the order of `OrderNeeds`. */
-const waiting = [11427, 11428, 11429];
+const waiting = [Say.anOrder, Say.aShip, Say.aBounty];
 
 export function productEntries(line: Line, needs: OrderNeeds): FocusItem[] {
   const products = productsOf(line);
@@ -195,9 +200,9 @@ export function productEntries(line: Line, needs: OrderNeeds): FocusItem[] {
 
 /** The reason why a product can't be made; undefined if it can. */
 function hurdle(line: Line, product: ProductChoice): string | undefined {
-  if (!product.owned) return spoken(10101);
-  if (isTooHard(line, product)) return spoken(11584, product.table.productsDifficulty);
-  return game.ItemManager.checkConsumeItem(priceOf(product.table)).length ? spoken(10028) : undefined;
+  if (!product.owned) return spoken(Say.locked);
+  if (isTooHard(line, product)) return spoken(Say.takesSkill, product.table.productsDifficulty);
+  return game.ItemManager.checkConsumeItem(priceOf(product.table)).length ? spoken(Say.notEnoughMaterials) : undefined;
 }
 
 function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
@@ -209,16 +214,16 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
   return [
     nameOf(itemTable),
     ...(against ? [against] : []),
-    ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
-    ...(owned ? [spoken(11398, table.itemNum)] : []),
-    ...(extra > 0 ? [spoken(11399, extra)] : []),
+    ...(wanted.length ? [spoken(Say.wantedFor, wanted.join(','))] : []),
+    ...(owned ? [spoken(Say.productMakes, table.itemNum)] : []),
+    ...(extra > 0 ? [spoken(Say.extraCount, extra)] : []),
     ...(owned
       ? [
-          spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
-          spoken(10532, game.Utilities.formatDurationBSeconds(makingTime(table, line.speed))),
+          spoken(Say.itemStock, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
+          spoken(Say.takesTime, game.Utilities.formatDurationBSeconds(makingTime(table, line.speed))),
         ]
       : []),
-    ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
-    ...(against || line.isFull ? [] : [spoken(11490)]),
+    ...(owned && materials.length ? [spoken(Say.needsMaterials, amountsOf(materials))] : []),
+    ...(against || line.isFull ? [] : [spoken(Say.tapToMake)]),
   ];
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { buildingName, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
@@ -62,11 +63,11 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
   ...staff.map((member, index) => rowEntry('PostBtn', index, member, ...memberWords(member, line))),
   entry(
     'RepeatBtn',
-    spoken(11586, line.name),
-    spoken(11587, percents(line.speed)),
-    spoken(11588, percents(line.gain)),
-    spoken(11589),
-    spoken(11590),
+    spoken(Say.lineTotal, line.name),
+    spoken(Say.speedBonus, percents(line.speed)),
+    spoken(Say.yieldBonus, percents(line.gain)),
+    spoken(Say.whatSpeedDoes),
+    spoken(Say.whatYieldDoes),
   ),
 ];
 
@@ -79,41 +80,47 @@ const memberWords = (member: Member, line: Line): string[] => [
 
 function dutyWords(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
-  if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
+  if (member.where === 'here') return [spoken(line.isWorking ? Say.worksUntilDone : Say.worksHere)];
   // A line has one place.
-  return isForHire(member) ? [] : [spoken(line.worker ? 11489 : 10154)];
+  return isForHire(member) ? [] : [spoken(line.worker ? Say.lineFree : Say.tapToAssign)];
 }
 
 const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);
 
 const cardWords = ({ card }: Member & { isHire: false }): string[] => [
-  spoken(11587, percents(card.speedUp)),
-  spoken(11591, percents(card.yieldPercentage)),
-  spoken(11601, card.table.productionCapacity),
-  spoken(10153, qualityName(card.table), card.score, card.star),
+  spoken(Say.speedBonus, percents(card.speedUp)),
+  spoken(Say.staffYield, percents(card.yieldPercentage)),
+  spoken(Say.skill, card.table.productionCapacity),
+  spoken(Say.staffSummary, qualityName(card.table), card.score, card.star),
 ];
 
 function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
   const { table } = card;
   const time = game.Utilities.formatCountdownTwoUnits(timeOfHire(card));
   return [
-    spoken(11298, qualityName(table)),
-    spoken(11587, percents(table.upPercentage ?? 0, 1)),
-    spoken(11601, table.productionCapacity),
-    ...(isHired ? [spoken(table.tempType === GIVEN ? 11223 : 10906, time)] : offer(card, time)),
+    spoken(Say.helperOfQuality, qualityName(table)),
+    spoken(Say.speedBonus, percents(table.upPercentage ?? 0, 1)),
+    spoken(Say.skill, table.productionCapacity),
+    ...(isHired
+      ? [spoken(table.tempType === GIVEN ? Say.presentStaysFor : Say.staysForAnother, time)]
+      : offer(card, time)),
   ];
 }
 
 function offer({ table }: CardHire, time: string): string[] {
   const price = entriesOf(table as Parameters<typeof priceOf>[0]);
-  return [spoken(10902, time), spoken(10903, game.ItemManager.getListTTSByItemList(price)), spoken(10904)];
+  return [
+    spoken(Say.staysFor, time),
+    spoken(Say.hiringCosts, game.ItemManager.getListTTSByItemList(price)),
+    spoken(Say.tapToHire),
+  ];
 }
 
 function busyAt(card: CardRecord | CardHire): string {
-  if (card.bountyTaskId) return spoken(11377, bountyName(card));
+  if (card.bountyTaskId) return spoken(Say.awayOnBounty, bountyName(card));
   const { building, line } = workplaceOf(card);
   const name = building ? buildingName(building.id) : '';
-  return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
+  return line ? spoken(Say.worksAtLine, name, text(line.nameId)) : spoken(Say.worksAt, name);
 }
 
 // ---- what is done ----
@@ -132,11 +139,11 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
     hire_stationed: isHire,
     produce_line_id: line.id,
   };
-  if (where === 'busy') ctrl.refuse('', spoken(10667));
+  if (where === 'busy') ctrl.refuse('', spoken(Say.busyElsewhere));
   else if (where === 'here') {
-    if (line.isWorking) ctrl.refuse(text(10486), spoken(10626));
+    if (line.isWorking) ctrl.refuse(text(Show.waitUntilDone), spoken(Say.waitUntilDone));
     else game.SenderService.C2S_CardStationedCancel(work);
-  } else if (line.worker) ctrl.refuse(text(10512), spoken(10625, line.worker.name));
+  } else if (line.worker) ctrl.refuse(text(Show.somebodyWorksHere), spoken(Say.callBackFirst, line.worker.name));
   else game.SenderService.C2S_CardStationed(work);
 }
 
@@ -144,9 +151,9 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
 export const staffNews = (change: number, line: Line): string =>
   [
     spoken(change),
-    spoken(10668, game.SceneManager.getFollowScore(line.building.id)),
-    spoken(10875, line.name, percents(line.speed)),
-    spoken(11280, percents(line.gain)),
+    spoken(Say.buildingStaffScore, game.SceneManager.getFollowScore(line.building.id)),
+    spoken(Say.lineSpeed, line.name, percents(line.speed)),
+    spoken(Say.lineYield, percents(line.gain)),
   ].join(',');
 
 /** Tells the level from which a building has room for staff. */
@@ -155,6 +162,6 @@ export function tellStaffLevel(ctrl: PanelControl, { building }: Line): void {
   for (let next = level + 1; ; next++) {
     const row = game.SceneManager.getBuildingLevelTable(buildingId, next);
     if (!row) return;
-    if (row.cardCount > 0) return ctrl.refuse(spoken(10686, next));
+    if (row.cardCount > 0) return ctrl.refuse(spoken(Say.staffRoomFromLevel, next));
   }
 }

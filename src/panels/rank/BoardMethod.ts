@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod, snug, type Value } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
@@ -42,8 +43,8 @@ export class BoardMethod extends PanelMethod {
   }
 
   static placeText({ selfRank }: RankInfo, paint = (place: number): string | number => place): string {
-    if (selfRank <= 0) return text(10461);
-    return selfRank > PLACES ? text(10400, paint(PLACES)) : text(10401, paint(selfRank));
+    if (selfRank <= 0) return text(Show.notOnBoardYet);
+    return selfRank > PLACES ? text(Show.notInTop, paint(PLACES)) : text(Show.yourPlace, paint(selfRank));
   }
 
   /** `more` is the line below each name. Missing players get only their place. */
@@ -60,14 +61,14 @@ export class BoardMethod extends PanelMethod {
         Head: line ? headOf(line) : '',
         LevelBg: { visible: !!line },
         Level: line ? String(line.level) : '',
-        Name: line ? escapeText(line.name) : text(10424),
+        Name: line ? escapeText(line.name) : text(Show.stillFree),
         ...more(line, i + 1),
       });
     }
   }
 
   static drawTime(root: Node, end: number): void {
-    fill(root, { 'Rank.Time': text(10629) + timeTo(end) });
+    fill(root, { 'Rank.Time': text(Show.closesIn) + timeTo(end) });
   }
 
   static hasRewards = (board: number): boolean => presentsOf(board).length > 0;
@@ -87,9 +88,9 @@ export class BoardMethod extends PanelMethod {
   }
 
   static placeWords({ selfRank }: RankInfo, ...title: readonly string[]): string[] {
-    if (selfRank <= 0) return [spoken(10570)];
-    if (selfRank > PLACES) return [spoken(10510), spoken(10507, PLACES)];
-    return [spoken(10508, selfRank), ...title, spoken(10509)];
+    if (selfRank <= 0) return [spoken(Say.notOnBoardYet)];
+    if (selfRank > PLACES) return [spoken(Say.yourPlace), spoken(Say.beyondPlace, PLACES)];
+    return [spoken(Say.youAreNumber, selfRank), ...title, spoken(Say.tapForPlacesAround)];
   }
 
   /** The first three places stand apart from the list. */
@@ -98,15 +99,21 @@ export class BoardMethod extends PanelMethod {
       line.rank <= winners.length
         ? { name: `DetailBtn_${line.rank}` }
         : { name: 'Button_List_2', index: line.rank - winners.length - 1 };
-    return { TTS: [...words, spoken(10547)].join(','), gameObj, data: line, about: line.roleId };
+    return { TTS: [...words, spoken(Say.tapForTheirCard)].join(','), gameObj, data: line, about: line.roleId };
   }
 
   static initRewardListByA11y(board: number): FocusItem[] {
     const rows = presentsOf(board).map(({ first, last, things }, index) => {
       const brings = game.ItemManager.getListTTSByItemList(things);
-      const one = first === last ? spoken(10514, first, brings) : spoken(10515, first, last, brings);
-      return rowEntry('Present', index, undefined, first > PLACES ? spoken(10516, PLACES, brings) : one);
+      const one =
+        first === last ? spoken(Say.presentForPlace, first, brings) : spoken(Say.presentForPlaces, first, last, brings);
+      return rowEntry(
+        'Present',
+        index,
+        undefined,
+        first > PLACES ? spoken(Say.presentBeyondPlace, PLACES, brings) : one,
+      );
     });
-    return [helpEntry('QueryBtn_2'), entry('RewardTimeBtn', spoken(10818)), ...rows];
+    return [helpEntry('QueryBtn_2'), entry('RewardTimeBtn', spoken(Say.whenPresentsCome)), ...rows];
   }
 }

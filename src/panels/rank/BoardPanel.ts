@@ -1,5 +1,5 @@
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { errorText, type FocusItem, MOVING, spoken } from '../../core/words.ts';
@@ -81,10 +81,10 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
   };
 
   #goThrough(board: RankInfo, focus: number): void {
-    if (!board.rankList.length) return this.refuse('', spoken(10551));
+    if (!board.rankList.length) return this.refuse('', spoken(Say.boardEmpty));
     this.hideRewards();
     this.enter(this.lineLevel, focus);
-    this.firstTTS(undefined, 10548);
+    this.firstTTS(undefined, Say.swipeForOtherPlaces);
   }
 
   #findOwn(board: RankInfo): void {
@@ -121,7 +121,7 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
 
   override backLastPage(...how: Parameters<Panel['backLastPage']>): void {
     if (!this.openReward) return super.backLastPage(...how);
-    game.SoundManager.playEffectById(STEP_BACK);
+    game.SoundManager.playEffectById(Sound.back);
     this.closeRewards();
   }
 
@@ -133,7 +133,7 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
     RewardBtn: () => this.#openRewards(),
     CloseButton: () => this.closeRewards(),
     QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),
-    RewardTimeBtn: () => game.TTSManager.TTSSpeak(spoken(10819, timeTo(this.end))),
+    RewardTimeBtn: () => game.TTSManager.TTSSpeak(spoken(Say.presentsArriveIn, timeTo(this.end))),
     Button_List_3: this.showThing,
   };
 
@@ -141,7 +141,7 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
   override oneTouchEvent(node: Node): void {
     const place = Number(/^DetailBtn_(\d)$/.exec(node.name)?.[1]);
     if (place && this.board && !this.board.rankList[place - 1])
-      return game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
+      return game.TTSManager.TTSSpeak([spoken(Say.place, place), spoken(Say.stillFree)].join(','));
     const isPresent = isWithin(node, 'List_3');
     super.oneTouchEvent((isPresent && listRow(node)?.list.parentNode) || node);
   }
@@ -165,7 +165,7 @@ export abstract class SingleBoard<Key extends PanelKey> extends BoardPanel<Key> 
 
   protected ask(board: Board | undefined, about: Partial<C2S_GetRankList>): void {
     if (board) game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: board.id, ...about });
-    else this.refuse('', spoken(10551));
+    else this.refuse('', spoken(Say.boardEmpty));
   }
 
   protected override onUpdateRankList(board: RankInfo): void {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { text } from '../../core/words.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -23,7 +24,7 @@ export class BountyRankCtrl extends SingleBoard<'BountyRank'> {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.everySecond(() => BountyRankMethod.drawTime(this.panel, this.end));
-    fill(this.panel, { 'Title.Label': text(10628, text(10902)) });
+    fill(this.panel, { 'Title.Label': text(Show.boardOf, text(Show.weeklyBounty)) });
     if (!this.board) return this.ask(BountyRankMethod.getRankData(), { profession_id: 0 });
     BountyRankMethod.initRankList(this.panel, this.board);
     if (this.openReward) this.showRewards();

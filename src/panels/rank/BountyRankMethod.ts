@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -29,7 +30,7 @@ export class BountyRankMethod extends BoardMethod {
     BountyRankMethod.initTopThreeUI(root, info.rankList, (line) => ({ Score: line ? amount(line.score) : '' }));
     fill(root, {
       'Rank.MyRank': BountyRankMethod.placeText(info),
-      'Rank.Gain': text(10987) + amount(info.selfScore),
+      'Rank.Gain': text(Show.bountyStarsCollected) + amount(info.selfScore),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
         Head: headOf(line),
         Name: escapeText(line.name),
@@ -45,18 +46,18 @@ export class BountyRankMethod extends BoardMethod {
 
   static initRankUIByA11y(info: RankInfo): FocusItem[] {
     return [
-      entry('RankListButton', spoken(11139)),
-      entry('MyRankButton', ...BountyRankMethod.placeWords(info), spoken(11449, info.selfScore)),
-      entry('TimeLabel', text(10629) + timeTo(endOf(info.id))),
-      entry('RewardBtn', spoken(10545)),
-      entry('ShopBtn', spoken(11448)),
+      entry('RankListButton', spoken(Say.allPlaces)),
+      entry('MyRankButton', ...BountyRankMethod.placeWords(info), spoken(Say.bountyStarsCollected, info.selfScore)),
+      entry('TimeLabel', text(Show.closesIn) + timeTo(endOf(info.id))),
+      entry('RewardBtn', spoken(Say.presentsByPlace)),
+      entry('ShopBtn', spoken(Say.shop)),
       helpEntry(),
     ];
   }
 
   static initRankListByA11y({ rankList }: RankInfo): FocusItem[] {
     return rankList.map((line) =>
-      BountyRankMethod.lineEntry(line, spoken(10546, line.rank, escapeText(line.name), line.score)),
+      BountyRankMethod.lineEntry(line, spoken(Say.placeWithScore, line.rank, escapeText(line.name), line.score)),
     );
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -29,14 +30,14 @@ export class BuildingRankMethod extends BoardMethod {
     const { name, about, picture } = aboutOf(info);
     BuildingRankMethod.initTopThreeUI(root, info.rankList, (line, place) => ({
       Identity: titleOf(place),
-      Score: line ? text(10758, percent(line, info, true)) : '',
+      Score: line ? text(Show.percent, percent(line, info, true)) : '',
     }));
     fill(root, {
       'Rank.Building.Name': name,
       'Rank.Building.Name_Bg.Building': picture,
       'Rank.Des.Label': about,
       'Rank.MyRank': BuildingRankMethod.placeText(info, accented),
-      'Rank.Identity': text(12057, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
+      'Rank.Identity': text(Show.yourTitle, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
       'Rank.Identity.Logo': emblemOf(info.selfRank),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
         Place: String(line.rank),
@@ -44,7 +45,7 @@ export class BuildingRankMethod extends BoardMethod {
         Rank: titleOf(line.rank),
         Logo: emblemOf(line.rank),
         Name: escapeText(line.name),
-        Score: text(10758, percent(line, info)),
+        Score: text(Show.percent, percent(line, info)),
         data: line,
       })),
     });
@@ -53,20 +54,20 @@ export class BuildingRankMethod extends BoardMethod {
   static initRankUIByA11y(info: RankInfo): FocusItem[] {
     const { name, about } = aboutOf(info);
     return [
-      entry('BuildingBtn', spoken(11562) + name, spoken(11563) + about),
-      entry('RankListButton', spoken(11139)),
-      entry('MyRankButton', ...BuildingRankMethod.placeWords(info, spoken(11555, titleOf(info.selfRank)))),
-      entry('TipsBtn', spoken(11640)),
+      entry('BuildingBtn', spoken(Say.boardOfBuilding) + name, spoken(Say.aboutIt) + about),
+      entry('RankListButton', spoken(Say.allPlaces)),
+      entry('MyRankButton', ...BuildingRankMethod.placeWords(info, spoken(Say.withTitle, titleOf(info.selfRank)))),
+      entry('TipsBtn', spoken(Say.whatShareMeans)),
       helpEntry(),
     ];
   }
 
   static initRankListByA11y(info: RankInfo): FocusItem[] {
     return info.rankList.map((line) => {
-      const share = spoken(11524, percent(line, info, true));
+      const share = spoken(Say.sharePercent, percent(line, info, true));
       return BuildingRankMethod.lineEntry(
         line,
-        spoken(11575, line.rank, escapeText(line.name), titleOf(line.rank), share),
+        spoken(Say.placeWithShare, line.rank, escapeText(line.name), titleOf(line.rank), share),
       );
     });
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
@@ -22,7 +23,7 @@ export class HonorRankCtrl extends Panel<'HonorRank'> {
     if (this.#board) this.enterAloud(this.curLevel);
     else {
       this.enter(1);
-      this.firstTTS(undefined, 11103);
+      this.firstTTS(undefined, Say.swipeToMeetLeaders);
     }
     game.Utilities.checkGameIntro(this, this.help);
   }
@@ -56,13 +57,13 @@ export class HonorRankCtrl extends Panel<'HonorRank'> {
     Button_List_1: ({ rankId }: HonorRankInfo) => {
       this.#board = rankId;
       this.enter(2, 0);
-      this.firstTTS(undefined, 10555);
+      this.firstTTS(undefined, Say.swipeToPraise);
     },
     OpenRoleInfoButton: (leader: HonorRankInfo) => this.#lookAt(leader),
     Button_List_Head: (leader: HonorRankInfo) => this.#lookAt(leader),
     Button_List_Worship: (leader: HonorRankInfo) => {
-      if (!worshipsLeft()) this.refuse(text(10411), spoken(10521));
-      else if (isWorshipped(leader)) this.refuse(text(10452), spoken(10558));
+      if (!worshipsLeft()) this.refuse(text(Show.enoughPraiseToday), spoken(Say.enoughForToday));
+      else if (isWorshipped(leader)) this.refuse(text(Show.praisedToday), spoken(Say.praisedToday));
       else game.SenderService.C2S_Worship({ rank_id: leader.rankId });
     },
   };

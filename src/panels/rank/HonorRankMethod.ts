@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
@@ -53,25 +54,28 @@ export class HonorRankMethod extends PanelMethod {
       data: leader,
     }));
     fill(root, {
-      ...nothing('Honor.ShowText', leaders.length ? '' : text(10405)),
-      'Honor.Count': text(10410, worshipsLeft(), WORSHIPS),
+      ...nothing('Honor.ShowText', leaders.length ? '' : text(Show.noFirstPlaces)),
+      'Honor.Count': text(Show.praisesLeft, worshipsLeft(), WORSHIPS),
     });
   }
 
   static initRankListByA11y(): FocusItem[] {
     const leaders = game.RankManager.getHonorRankList().map((leader, index) =>
-      rowEntry('Button_List_1', index, leader, spoken(10517, titleOf(leader))),
+      rowEntry('Button_List_1', index, leader, spoken(Say.leaderTitle, titleOf(leader))),
     );
     return [...leaders, helpEntry()];
   }
 
   static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {
     const board = boardOf(leader.rankId);
-    const who = spoken(10520, titleOf(leader), escapeText(leader.name), text(board?.chartsnameId ?? 0));
+    const who = spoken(Say.leaderAndResult, titleOf(leader), escapeText(leader.name), text(board?.chartsnameId ?? 0));
     const reached = board?.rankType === BOARD.career ? leader.careerLevel : leader.score;
     return [
-      { ...entry('OpenRoleInfoButton', who, reached, spoken(10547)), data: leader },
-      { ...entry('Button_List_Worship', spoken(10554), spoken(10519, worshipsLeft())), data: leader },
+      { ...entry('OpenRoleInfoButton', who, reached, spoken(Say.tapForTheirCard)), data: leader },
+      {
+        ...entry('Button_List_Worship', spoken(Say.praiseThem), spoken(Say.praisesLeft, worshipsLeft())),
+        data: leader,
+      },
     ];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
@@ -96,7 +97,7 @@ export class RankCtrl extends BoardPanel<'Rank'> {
     const isFirst = !this.isfirst;
     this.isfirst = true;
     if (this.openReward) return;
-    const news = this.isChange && spoken(10817, RankMethod.scopeWords(boardOf(board.id), this.#regions));
+    const news = this.isChange && spoken(Say.nowYouHear, RankMethod.scopeWords(boardOf(board.id), this.#regions));
     this.isChange = false;
     if ((isFirst && !news) || this.hasGoneOn) {
       this.enter(this.curLevel);
@@ -138,7 +139,7 @@ export class RankCtrl extends BoardPanel<'Rank'> {
   #change(): void {
     const shown = boardOf(this.rankId);
     const other = shown && boardFor(shown, !shown.regional);
-    if (!other || game.RoleManager.getCityId() === '0') return this.refuse(text(77143));
+    if (!other || game.RoleManager.getCityId() === '0') return this.refuse(text(Show.chooseCityFirst));
     this.isChange = true;
     this.stateList = this.rankTypeList.map(() => other.regional);
     this.#ask(other.id);

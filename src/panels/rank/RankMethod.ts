@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -90,7 +91,7 @@ export class RankMethod extends BoardMethod {
       })),
       'Rank.Time': { visible: hasRewards },
       'Rank.RewardBtn': { visible: hasRewards },
-      'SeverBg.Label': isRegional ? text(10628, ownCity(regions)) : text(10627),
+      'SeverBg.Label': isRegional ? text(Show.boardOf, ownCity(regions)) : text(Show.boardOfAllTowns),
     });
     RankMethod.drawTime(root, dayEnd());
   }
@@ -104,17 +105,24 @@ export class RankMethod extends BoardMethod {
 
   /** The words for the board's players: all, or those of a city. */
   static scopeWords(board: Board | undefined, regions: readonly Region[]): string {
-    return board?.regional ? spoken(10815, ownCity(regions)) : spoken(10814);
+    return board?.regional ? spoken(Say.boardOfCity, ownCity(regions)) : spoken(Say.boardOfAllTowns);
   }
 
   static initRankUIByA11y(info: RankInfo, regions: readonly Region[]): FocusItem[] {
     const board = boardOf(info.id);
-    const rewards = [entry('TimeLabel', text(10629) + timeTo(dayEnd())), entry('RewardBtn', spoken(10545))];
+    const rewards = [
+      entry('TimeLabel', text(Show.closesIn) + timeTo(dayEnd())),
+      entry('RewardBtn', spoken(Say.presentsByPlace)),
+    ];
     return [
-      entry('RankListButton', spoken(11139)),
+      entry('RankListButton', spoken(Say.allPlaces)),
       entry('MyRankButton', ...RankMethod.placeWords(info)),
       ...(board?.reward ? rewards : []),
-      entry('ChangeBtn', spoken(10816) + RankMethod.scopeWords(board, regions), spoken(10813)),
+      entry(
+        'ChangeBtn',
+        spoken(Say.youHearBoard) + RankMethod.scopeWords(board, regions),
+        spoken(Say.tapToChangeBoard),
+      ),
     ];
   }
 
@@ -123,8 +131,8 @@ export class RankMethod extends BoardMethod {
     return info.rankList.map((line) => {
       const stage = reached(line, board);
       const words = stage
-        ? spoken(10549, line.rank, escapeText(line.name), stage)
-        : spoken(10546, line.rank, escapeText(line.name), line.score);
+        ? spoken(Say.placeWithStage, line.rank, escapeText(line.name), stage)
+        : spoken(Say.placeWithScore, line.rank, escapeText(line.name), line.score);
       const district = districtOf(line, regions);
       return RankMethod.lineEntry(line, words, ...(district ? [district] : []));
     });

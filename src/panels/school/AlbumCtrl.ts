@@ -1,10 +1,10 @@
-import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { REWARD } from '../shared/news.ts';
+
 import { AlbumMethod, isTaken } from './AlbumMethod.ts';
 import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
@@ -45,7 +45,7 @@ export class AlbumCtrl extends Panel<'Album'> {
   }
 
   #draw(): void {
-    this.scrollTitleLabel(this.panel.find('Title'), this.#tab ? 10557 : 10556);
+    this.scrollTitleLabel(this.panel.find('Title'), this.#tab ? Show.secondCraftAlbum : Show.firstCraftAlbum);
     AlbumMethod.initTabs(this.panel, this.#tab);
     AlbumMethod.initItemList(this.panel, this.#works);
     AlbumMethod.showWork(this.panel, this.#isShown ? this.#work : undefined);
@@ -66,7 +66,7 @@ export class AlbumCtrl extends Panel<'Album'> {
   };
 
   override readonly news: News = {
-    List_1: (career: number) => due('album', [career]) && REWARD,
+    List_1: (career: number) => due('album', [career]) && Say.rewardToCollect,
     List_3: {
       // Free places have no work. The entries say in their own words that a reward waits.
       eye: ({ id, professionId }: Partial<Recipe>) => !!id && due('album', [professionId, id]),
@@ -78,7 +78,7 @@ export class AlbumCtrl extends Panel<'Album'> {
   protected override readonly actions: Actions = {
     Button_List_1: (career: number) => this.#turnTo(career),
     Button_List_3: (work?: Recipe) => work && this.#choose(work),
-    IsLockBtn: () => game.TTSManager.publicTTS(10794),
+    IsLockBtn: () => game.TTSManager.publicTTS(Say.researchRecipeFirst),
     DetailBtn: (work: Recipe) => {
       this.#show(work);
       game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));
@@ -101,15 +101,15 @@ export class AlbumCtrl extends Panel<'Album'> {
     this.#tab = game.CareerManager.getCareerList().findIndex(({ id }) => id === career);
     this.#draw();
     this.#toTop();
-    game.SoundManager.playEffectById(TAB_TURNS);
+    game.SoundManager.playEffectById(Sound.tab);
     this.enter(1, this.#tab);
     this.enter(2, 0);
     if (this.curButtonList.length > 1) this.speakCurTTS();
-    else game.TTSManager.publicTTS(11514);
+    else game.TTSManager.publicTTS(Say.noRecipesYet);
   }
 
   #choose(work: Recipe): void {
-    if (!known(work.id)) return this.refuse(text(10613), spoken(10794));
+    if (!known(work.id)) return this.refuse(text(Show.researchRecipeFirst), spoken(Say.researchRecipeFirst));
     this.#work = work;
     if (!game.AccessHandler.isAccessibility) return this.#show(work);
     if (isTaken(work)) return game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -26,9 +27,10 @@ function placeOf(recipe: Recipe): (typeof places)[keyof typeof places] {
   return recipe.imageType === 1 ? places.upright : places.wide;
 }
 
-const dateOf = ({ id }: Recipe): string => game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(10618));
+const dateOf = ({ id }: Recipe): string =>
+  game.Utilities.timestampToDate((known(id)?.time ?? 0) * 1000, text(Show.dayFormat));
 
-const tabs = { [CRAFT.sugar]: 10974, [CRAFT.dough]: 10975 } as const;
+const tabs = { [CRAFT.sugar]: Picture.albumLollipop, [CRAFT.dough]: Picture.albumDoll } as const;
 
 export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
 
@@ -82,7 +84,7 @@ export class AlbumMethod extends PanelMethod {
       'Box.Label_1': name,
       'Box.Label_2': name,
       'Box.Bottom.TextPanel.Desc': itemText(recipe.illustratedText),
-      'Box.Bottom.Time': text(10559, dateOf(recipe)),
+      'Box.Bottom.Time': text(Show.firstMadeOn, dateOf(recipe)),
       'Box.RewardBtn': { visible: !isTaken(recipe) },
       CloseBox: { visible: isTaken(recipe) },
     });
@@ -99,19 +101,19 @@ export class AlbumMethod extends PanelMethod {
   static initItemsByA11y(recipes: readonly Recipe[]): FocusItem[] {
     const works = recipes.flatMap((recipe, index) => {
       if (!known(recipe.id)) return [];
-      const reward = isTaken(recipe) ? [] : [spoken(10719)];
-      return rowEntry('Button_List_3', index, recipe, recipeName(recipe), ...reward, spoken(10327));
+      const reward = isTaken(recipe) ? [] : [spoken(Say.rewardWaits)];
+      return rowEntry('Button_List_3', index, recipe, recipeName(recipe), ...reward, spoken(Say.tapToSeeWork));
     });
-    return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(10720))] : works;
+    return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(Say.othersToResearch))] : works;
   }
 
   static initDetailByA11y(recipe: Recipe): FocusItem[] {
-    const about = { ...entry('DetailBtn', spoken(10721)), data: recipe };
-    return isTaken(recipe) ? [about] : [about, { ...entry('RewardBtn', spoken(10722)), data: recipe }];
+    const about = { ...entry('DetailBtn', spoken(Say.tapForItsStory)), data: recipe };
+    return isTaken(recipe) ? [about] : [about, { ...entry('RewardBtn', spoken(Say.tapForItsReward)), data: recipe }];
   }
 
   static sayWork(recipe: Recipe): string {
-    return [recipeName(recipe), spoken(10723, dateOf(recipe)), itemText(recipe.illustratedText)].join(',');
+    return [recipeName(recipe), spoken(Say.firstMadeOn, dateOf(recipe)), itemText(recipe.illustratedText)].join(',');
   }
 }
 

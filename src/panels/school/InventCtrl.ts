@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { buildingName } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { NEXT_STAGE, REWARD } from '../shared/news.ts';
+
 import { InventMethod } from './InventMethod.ts';
 import { playCraftMusic, playTownMusic, type Recipe, studios } from './recipes.ts';
 
@@ -31,10 +32,10 @@ export class InventCtrl extends Panel<'Invent'> {
   protected override readonly levels = [() => InventMethod.initListByA11y(this.#career)];
 
   override readonly news: News = {
-    'InventInfo.FirstOpen.FirstBtn': () => due('firstMaker', [this.#career]) && REWARD,
-    'InventInfo.Album.AlbumBtn': () => due('album', [this.#career]) && REWARD,
-    'InventInfo.Level.UpBtn': () => due('careerLevel', this.#career) && NEXT_STAGE,
-    List_5: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]) && REWARD,
+    'InventInfo.FirstOpen.FirstBtn': () => due('firstMaker', [this.#career]) && Say.rewardToCollect,
+    'InventInfo.Album.AlbumBtn': () => due('album', [this.#career]) && Say.rewardToCollect,
+    'InventInfo.Level.UpBtn': () => due('careerLevel', this.#career) && Say.readyForNextStage,
+    List_5: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]) && Say.rewardToCollect,
   };
 
   /** After a loss of the connection the town's music plays. */

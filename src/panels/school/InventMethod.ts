@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -10,7 +11,7 @@ import { known, productOf, type Recipe, recipeName, recipeRow } from './recipes.
 import { craftRow } from './SchoolMethod.ts';
 
 /** The signs for a recipe that is known, that can be researched, or that needs more. */
-const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
+const signs = { known: Picture.check, ready: Picture.study, locked: Picture.lock } as const;
 
 /** The place of a recipe's name, above all that is told about it. */
 const places = { known: 50, ready: 32, locked: 14 } as const;
@@ -33,7 +34,7 @@ export class InventMethod extends PanelMethod {
     fill(root.find('InventInfo'), {
       Icon: uiPicture(craft.smallId),
       Name: text(craft.nameId),
-      Label: career ? text(12027, career.level) : text(78007),
+      Label: career ? text(Show.atLevel, career.level) : text(Show.notYourCraft),
       FirstOpen: { visible: !!career },
       Level: { visible: !!career },
     });
@@ -46,10 +47,14 @@ export class InventMethod extends PanelMethod {
     const career = game.CareerManager.getCareerById(id);
     const way = (name: string, words: number): FocusItem => ({ ...entry(name, text(words)), data: id });
     return [
-      entry('RepeatBtn', text(craftRow(id).nameId), career ? spoken(10075, career.level) : text(78007)),
-      ...(career ? [way('UpBtn', 78002)] : []),
-      way('AlbumBtn', 78003),
-      ...(career ? [way('FirstBtn', 10185)] : []),
+      entry(
+        'RepeatBtn',
+        text(craftRow(id).nameId),
+        career ? spoken(Say.craftLevel, career.level) : text(Show.notYourCraft),
+      ),
+      ...(career ? [way('UpBtn', Show.school)] : []),
+      way('AlbumBtn', Show.openAlbum),
+      ...(career ? [way('FirstBtn', Show.firstMakers)] : []),
       ...recipesOf(id).map((recipe, index) =>
         rowEntry('Button_List_5', index, recipe, recipeName(recipe), ...stateWords(recipe)),
       ),
@@ -70,7 +75,7 @@ function recipeCell(recipe: Recipe): object {
     'Item.Icon': Icon,
     // The tick says that it is known.
     Name: { text: recipeName(recipe), y },
-    Need: { text: state === 'locked' ? inRow(needs) : state === 'known' ? '' : text(78004), y: y + 40 },
+    Need: { text: state === 'locked' ? inRow(needs) : state === 'known' ? '' : text(Show.readyToResearch), y: y + 40 },
     Bar: { visible: isBegun, value: share },
     State: uiPicture(signs[state]),
     data: recipe,
@@ -79,6 +84,6 @@ function recipeCell(recipe: Recipe): object {
 
 function stateWords(recipe: Recipe): string[] {
   const state = recipeState(recipe);
-  if (state === 'known') return [spoken(10990)];
-  return state === 'ready' ? [text(78004)] : demandsOf(recipe, true).map(({ tts }) => tts);
+  if (state === 'known') return [spoken(Say.known)];
+  return state === 'ready' ? [text(Show.readyToResearch)] : demandsOf(recipe, true).map(({ tts }) => tts);
 }

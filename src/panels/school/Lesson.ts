@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
@@ -125,7 +126,12 @@ export function study(ctrl: PanelControl, lesson: Lesson): void {
 function finish(ctrl: PanelControl, lesson: Lesson): void {
   const send = () => game.SenderService.C2S_FinishLearnSubAttributes(named(lesson));
   const isTooMuch = lesson.gain > lesson.limit - lesson.skill.value;
-  if (isTooMuch) ctrl.openOver('Dialog', [1, [text(10775), text(10773), '', text(10040), 11069], send]);
+  if (isTooMuch)
+    ctrl.openOver('Dialog', [
+      1,
+      [text(Show.reallyFinishNow), text(Show.somePointsAreLost), '', text(Show.collect), Say.collectOrGoBack],
+      send,
+    ]);
   else send();
 }
 
@@ -141,7 +147,7 @@ function hurry(ctrl: PanelControl, lesson: Lesson): void {
 
 function begin(ctrl: PanelControl, lesson: Lesson): void {
   const { price, skill, limit } = lesson;
-  if (skill.value >= limit) return ctrl.refuse(text(10782), spoken(11085));
+  if (skill.value >= limit) return ctrl.refuse(text(Show.skillFull), spoken(Say.skillFull));
   const missing = game.ItemManager.checkConsumeItem(price);
   if (missing.length && missing.every(isEnergy))
     return ctrl.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Energy]);
@@ -153,8 +159,8 @@ function begin(ctrl: PanelControl, lesson: Lesson): void {
 export function tellBegun(ctrl: Panel, career: CareerInfo): boolean {
   const [begun] = lessonsOf(career).sort((a, b) => b.skill.startTime - a.skill.startTime);
   if (!begun || begun.timer.total <= 0) return false;
-  game.TipsManager.showTip(10793);
-  game.SoundManager.playEffectById(10143);
-  if (!game.RookieManager.isRookie()) ctrl.sayOutcome(spoken(11105));
+  game.TipsManager.showTip(Show.lessonBegins);
+  game.SoundManager.playEffectById(Sound.lessonBegins);
+  if (!game.RookieManager.isRookie()) ctrl.sayOutcome(spoken(Say.lessonBegins));
   return true;
 }

@@ -1,5 +1,5 @@
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { accented, entry, type FocusItem, inSentences, nameOf, spoken, text } from '../../core/words.ts';
@@ -48,7 +48,7 @@ export class Research {
     ctrl.removeAccessibilityBorder();
     const unmet = game.RoleManager.checkCondition(recipe);
     if (unmet && unmet !== true && points.includes(unmet.type))
-      return ctrl.refuse(unmet.text, inSentences([unmet.tts, spoken(78016)]));
+      return ctrl.refuse(unmet.text, inSentences([unmet.tts, spoken(Say.swipeToLessons)]));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.
     if (this.#isAsked || this.#game.isPlaying) return ctrl.refuse('');
@@ -63,10 +63,12 @@ export class Research {
   #lack(recipe: Recipe, missing: readonly ConsumeEntry[]): void {
     const price = entriesOf(recipe);
     const thing = missing.findLast(({ id }) => named.includes(id));
-    const words = thing && text(10537, nameOf(thing.table));
-    this.ctrl.clickAudio = REFUSAL;
-    game.TipsManager.showTip(words ?? text(10892));
-    game.TTSManager.lockTTS(words ?? spoken(11291), () => this.ctrl.openOver('CostDialog', [price, Cost.Energy]));
+    const words = thing && text(Show.notEnoughOf, nameOf(thing.table));
+    this.ctrl.clickAudio = Sound.refused;
+    game.TipsManager.showTip(words ?? text(Show.researchNeedsMore));
+    game.TTSManager.lockTTS(words ?? spoken(Say.researchNeedsMore), () =>
+      this.ctrl.openOver('CostDialog', [price, Cost.Energy]),
+    );
   }
 
   /** Called when the server has refused a request, or its answer was lost with the connection. */
@@ -88,10 +90,10 @@ export class Research {
     this.#isOpen = true;
     this.#isFirst = global_first > 0 && global_first === recipe.id;
     this.#returned = reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];
-    game.SoundManager.playEffectById(success ? 10131 : 10132);
+    game.SoundManager.playEffectById(success ? Sound.researchWorked : Sound.researchFailed);
     const animation = `${isSugar ? 'NH' : 'NR'}${success ? 'success' : 'failure'}`;
     this.ctrl.playMascot({ figure: 20023, animation, size: 1.2, rate: 0.8, time: 2000 }, () => {
-      game.SoundManager.playEffectById(isSugar ? 10086 : 10087);
+      game.SoundManager.playEffectById(isSugar ? Sound.sugarResearch : Sound.doughResearch);
       if (success) this.#make(recipe);
       else this.#console();
     });
@@ -112,8 +114,8 @@ export class Research {
       this.close();
       if (this.ctrl.hasGoneOn) this.ctrl.refresh();
       else this.ctrl.open();
-      game.TipsManager.showTip(10983);
-      return game.TTSManager.publicTTS(11290);
+      game.TipsManager.showTip(Show.tryAgain);
+      return game.TTSManager.publicTTS(Say.tryAgain);
     }
     fill(this.ctrl.panel, {
       'Result.Bottom.List_Rew': this.#returned.map(({ table, count, itemRes }) => ({
@@ -130,7 +132,7 @@ export class Research {
     if (box === 'Picture') return [pictureEntry(recipe, this.#isFirst)];
     if (box !== 'Result') return [entry('PlayGameBtn', spoken(craftOf(recipe.professionId).hint))];
     const things = game.ItemManager.getListTTSByItemList(this.#returned);
-    return [entry('CloseBtn', spoken(11289), things, spoken(11288))];
+    return [entry('CloseBtn', spoken(Say.thingsComeBack), things, spoken(Say.tapPastFailure))];
   }
 
   // ---- rewards ----

@@ -1,6 +1,6 @@
-import { STEP_BACK } from '../../core/earcons.ts';
 import { ONLY_READ } from '../../core/FocusList.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
 import { buildingName, MOVING, spoken, text } from '../../core/words.ts';
@@ -132,7 +132,7 @@ export class SchoolCtrl extends SchoolPanel {
     this.getTTS();
     // Quick players go on to the lessons at once. But a recipe takes energy, so it is heard before it is tried.
     if (this.curButtonList[this.curIndex]?.gameObj.name === 'ExeBtn') this.curButton = ONLY_READ;
-    game.TTSManager.publicTTS(11508);
+    game.TTSManager.publicTTS(Say.comeIn);
     this.tellAfterwards();
   }
 
@@ -151,8 +151,8 @@ export class SchoolCtrl extends SchoolPanel {
     const studio = studios[this.career.id] ?? 0;
     const name = buildingName(studio);
     if (!game.SceneManager.getBuildingList().some(({ buildingId }) => buildingId === studio))
-      return this.refuse(text(10781, name), spoken(11082, name));
-    game.TTSManager.lockTTS(11000, () => {
+      return this.refuse(text(Show.buildStudioFirst, name), spoken(Say.buildStudioFirst, name));
+    game.TTSManager.lockTTS(Say.offToStudio, () => {
       this.keepsMusic = true;
       game.PanelManager.openPanel('Invent', [this.career.id], this);
     });
@@ -183,7 +183,7 @@ export class SchoolCtrl extends SchoolPanel {
   override backLastPage(): void {
     this.removeAccessibilityBorder();
     if (this.depth === 1) return this.back();
-    game.SoundManager.playEffectById(STEP_BACK);
+    game.SoundManager.playEffectById(Sound.back);
     if (this.depth === 3) return this.#leave();
     if (this.dialog) this.#closeDialog();
     else this.enter(1);
@@ -194,7 +194,8 @@ export class SchoolCtrl extends SchoolPanel {
 
   protected override sweep(way: Sweep): void {
     if (way !== 'left' && way !== 'right') return;
-    if (this.#leaf(way === 'left' ? 1 : -1)) game.SoundManager.playEffectById(way === 'left' ? 10006 : 10007);
+    if (this.#leaf(way === 'left' ? 1 : -1))
+      game.SoundManager.playEffectById(way === 'left' ? Sound.nextPage : Sound.previousPage);
   }
 
   #leaf(by: 1 | -1): boolean {
@@ -205,9 +206,9 @@ export class SchoolCtrl extends SchoolPanel {
 
   #leafByEar(by: 1 | -1): void {
     if (!this.#leaf(by)) return by === 1 ? this.speakCurTTS() : undefined;
-    this.clickAudio = by === 1 ? 10006 : 10007;
+    this.clickAudio = by === 1 ? Sound.nextPage : Sound.previousPage;
     this.enter(2);
-    game.TTSManager.TTSSpeak([spoken(11435), this.curButtonList[0]?.TTS].join(','));
+    game.TTSManager.TTSSpeak([spoken(Say.now), this.curButtonList[0]?.TTS].join(','));
   }
 
   // ---- lessons and levels ----
@@ -221,14 +222,14 @@ export class SchoolCtrl extends SchoolPanel {
   #rise(): void {
     const { career } = this;
     this.#closeDialog();
-    if (isHighest(career)) this.refuse(text(78006));
+    if (isHighest(career)) this.refuse(text(Show.atHighestLevel));
     else if (mayRise(career)) game.SenderService.C2S_ProfessionUpLevel({ profession_id: career.id });
-    else this.refuse(text(10450), spoken(10084));
+    else this.refuse(text(Show.nextLevelNeedsMore), spoken(Say.nextLevelNeedsMore));
   }
 
   #hearOutcome(outcome: S2C_ProfessionUpLevel): void {
     const animation = outcome.success ? 'Success' : 'Fail';
-    game.SoundManager.playEffectById(outcome.success ? 10175 : 10176);
+    game.SoundManager.playEffectById(outcome.success ? Sound.monkeyGlad : Sound.monkeySad);
     this.playMascot({ figure: 20115, animation, size: 2, rate: 1, time: 2500 }, () => {
       this.outcome = outcome;
       this.refresh();

@@ -1,5 +1,5 @@
-import { WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
@@ -45,7 +45,7 @@ export class SchoolMethod extends PanelMethod {
       'Career.Bg.Label': text(craftRow(career.id).schoolNameId),
       'Career.LeftBtn': { visible: place > 0 },
       'Career.RightBtn': { visible: place < careers.length - 1 },
-      'Function.StudyBtn.Label': `${text(10731)}<br/><font size='25'>${text(12027, career.level)}</font>`,
+      'Function.StudyBtn.Label': `${text(Show.study)}<br/><font size='25'>${text(Show.atLevel, career.level)}</font>`,
       'Function.PlayBtn': { visible: checkFunctionOpen(FEATURE.skillGames) },
       info1Button: { visible: careers.length > 1 },
     });
@@ -56,10 +56,10 @@ export class SchoolMethod extends PanelMethod {
     return careers.map((career) => ({
       ...entry(
         'CareerList_Button',
-        spoken(10976, text(craftRow(career.id).schoolNameId)),
-        spoken(10979, spoken(10075, career.level)),
-        spoken(11507),
-        ...(careers.length > 1 ? [spoken(11699)] : []),
+        spoken(Say.schoolName, text(craftRow(career.id).schoolNameId)),
+        spoken(Say.schoolLevel, spoken(Say.craftLevel, career.level)),
+        spoken(Say.tapToEnterStudio),
+        ...(careers.length > 1 ? [spoken(Say.swipeForOtherCraft)] : []),
       ),
       data: career,
     }));
@@ -71,19 +71,23 @@ export class SchoolMethod extends PanelMethod {
       ...recipeEntries(career, recipe),
       // Daily actions stand side by side.
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
-      ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
-      { ...entry('FirstBtn', spoken(10168)), data: career },
+      ...(isOpen ? [{ ...entry('PlayBtn', text(Show.skillGames)), data: career }] : []),
+      { ...entry('FirstBtn', spoken(Say.firstMakers)), data: career },
       helpEntry(),
       levelEntry(career),
-      entry('OpenInventBtn', text(78005)),
+      entry('OpenInventBtn', text(Show.studio)),
     ];
   }
 
   static sayStudy(career: CareerInfo): string {
     const lesson = nextLesson(career);
-    if (!lesson) return spoken(10992);
+    if (!lesson) return spoken(Say.lessons);
     const left = game.Utilities.formatCountdownTwoUnits(lesson.left);
-    return [spoken(10992), spoken(10993, nameOf(lesson.skill.table)), spoken(10994, left)].join(',');
+    return [
+      spoken(Say.lessons),
+      spoken(Say.learning, nameOf(lesson.skill.table)),
+      spoken(Say.lessonTimeLeft, left),
+    ].join(',');
   }
 }
 
@@ -97,9 +101,9 @@ const inline = (url: string, width: number, height = width): string =>
 
 /** The button, the sign and the words of a lesson, by its state. */
 const looks = {
-  idle: { skin: 10039, sign: 10747 },
-  running: { skin: 10040, sign: 10786 },
-  finished: { skin: 10037, sign: 10787 },
+  idle: { skin: Picture.creamButton, sign: Picture.study },
+  running: { skin: Picture.brownButton, sign: Picture.studyRunning },
+  finished: { skin: Picture.jadeButton, sign: Picture.studyFinished },
 } as const;
 
 /** First the attributes that can be studied, then the locked ones. */
@@ -126,10 +130,10 @@ export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): voi
   const list = box.find('List_4');
   list.render = (cell, index) => lessons[index] && drawState(ctrl, cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
-  const words = `${text(10766)}<br/><font size='25'>${text(12047, career.level)}</font>`;
+  const words = `${text(Show.levelUp)}<br/><font size='25'>${text(Show.nowAtLevel, career.level)}</font>`;
   fill(box, {
     Logo: craftSign(career.id),
-    TotalVal_1: text(10871, pointsOf(career)),
+    TotalVal_1: text(Show.lessonPoints, pointsOf(career)),
     TotalVal_2: game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
     LabelBg: words,
     Label: words,
@@ -145,7 +149,7 @@ function openCell({ career, skill, limit, row, timer, state, price, basis, extra
   const reward = rewardOf(row);
   const isFull = skill.value >= limit;
   const isBarred = isFull || game.ItemManager.checkConsumeItem(price).length > 0;
-  const more = extra > 0 ? colored(text(10260, '+', extra)) : '';
+  const more = extra > 0 ? colored(text(Show.changeInBrackets, '+', extra)) : '';
   const y = places(effects.length > 0);
   // What it brings stands beside its button when that is all there is to know.
   const line = reward || timer.total > 0 ? 4 : 24;
@@ -154,7 +158,7 @@ function openCell({ career, skill, limit, row, timer, state, price, basis, extra
     Icon: { skin: artOf(skill).Icon, y: 20 },
     Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
     Bar: { value: skill.value / limit, visible: true, y: y.bar },
-    'Bar.Fill': uiPicture(isFull ? 10731 : 10726),
+    'Bar.Fill': uiPicture(isFull ? Picture.goldBar : Picture.jadeBar),
     Number: { text: `${skill.value}/${limit}`, y: y.name },
     Lock: { visible: false },
     LockLabel: { text: '', visible: false },
@@ -179,7 +183,7 @@ function lockedCell(row: Attribute): object {
     Bar: { value: 0, visible: false },
     Number: '',
     Lock: { visible: true },
-    LockLabel: { text: `${inline(uiPicture(10196), 48, 54)} ${words.join('<br/>')}`, visible: true },
+    LockLabel: { text: `${inline(uiPicture(Picture.lock), 48, 54)} ${words.join('<br/>')}`, visible: true },
     Bottom: { visible: false },
   };
 }
@@ -188,10 +192,10 @@ const rewardOf = ({ rewardId: [id] }: Lesson['row']) =>
   id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;
 
 function todo({ state, left, price }: Lesson): string {
-  if (state === 'finished') return text(10771);
+  if (state === 'finished') return text(Show.finish);
   if (state === 'running') return game.StringUtil.getTimeText(left);
   const cost = game.ItemManager.getListByArray(price).map((thing) => `${inline(artOf(thing).Icon, 34)} ${thing.count}`);
-  return cost.join(' ') + text(10769);
+  return cost.join(' ') + text(Show.toStudy);
 }
 
 // ---- time ----
@@ -208,7 +212,7 @@ function drawState(ctrl: PanelControl, cell: CellOf<'School', 'Study.Bg.List_4'>
   if (lesson.state !== 'running') return;
   const over = () => {
     drawState(ctrl, cell, lesson);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(WORK_DONE);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.workDone);
   };
   game.TimerManager.addCountdown(timer, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
 }
@@ -221,10 +225,10 @@ export function studyEntries(career: CareerInfo): FocusItem[] {
   return [
     ...lessons.map((lesson, index) => rowEntry('Button_List_4', index, lesson.skill.id, lessonWords(lesson))),
     ...locked.map((row, i) =>
-      rowEntry('Button_List_1', lessons.length + i, undefined, spoken(11001, nameOf(row)), ...lockWords(row)),
+      rowEntry('Button_List_1', lessons.length + i, undefined, spoken(Say.lessonName, nameOf(row)), ...lockWords(row)),
     ),
-    entry('TotalBtn', spoken(11443, pointsOf(career))),
-    entry('ConsumeBtn', spoken(11703, nameOf(coins), game.ItemManager.getCurrencyCount(COINS))),
+    entry('TotalBtn', spoken(Say.lessonPoints, pointsOf(career))),
+    entry('ConsumeBtn', spoken(Say.nameAndAmount, nameOf(coins), game.ItemManager.getCurrencyCount(COINS))),
     levelEntry(career),
   ];
 }
@@ -236,24 +240,30 @@ export const placeToStudy = (career: CareerInfo): number =>
 /** If all conditions are met, only the server's answer is missing. */
 function lockWords(row: Attribute): string[] {
   const unmet = game.RoleManager.checkCondition(row);
-  return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
+  return unmet && unmet !== true ? [spoken(Say.lessonLocked), spoken(Say.lockReason, unmet.tts)] : [];
 }
 
 function levelEntry(career: CareerInfo): FocusItem {
-  const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
-  return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
+  const state = isHighest(career)
+    ? text(Show.atHighestLevel)
+    : spoken(mayRise(career) ? Say.levelUpReady : Say.levelUpNotReady);
+  return { ...entry('OpenUpgradeBtn', spoken(Say.levelUp), spoken(Say.nowAtLevel, career.level), state), data: career };
 }
 
 /** The words for a lesson, made anew each time, because the time runs. */
 function lessonWords(lesson: Lesson): string {
   const { skill, state, left, limit } = lesson;
-  const name = spoken(11001, nameOf(skill.table));
-  if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');
+  const name = spoken(Say.lessonName, nameOf(skill.table));
+  if (state === 'finished') return [name, spoken(Say.learnt), spoken(Say.tapToCollectPoints)].join(',');
   if (state === 'running')
-    return [name, spoken(11009, game.Utilities.formatCountdownTwoUnits(left)), spoken(11010)].join(',');
+    return [
+      name,
+      spoken(Say.studyTimeLeft, game.Utilities.formatCountdownTwoUnits(left)),
+      spoken(Say.tapToSpeedStudy),
+    ].join(',');
   // The reason for a refusal comes first.
-  if (skill.value >= limit) return [name, spoken(11085), ...standWords(lesson)].join(',');
-  return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
+  if (skill.value >= limit) return [name, spoken(Say.skillFull), ...standWords(lesson)].join(',');
+  return [name, ...offerWords(lesson), spoken(Say.tapToStudy), ...standWords(lesson)].join(',');
 }
 
 function offerWords({ price, row, skill, back, basis, extra }: Lesson): string[] {
@@ -261,11 +271,11 @@ function offerWords({ price, row, skill, back, basis, extra }: Lesson): string[]
   const cost = game.ItemManager.getListTTSByItemList(costs);
   const reward = rewardOf(row);
   return [
-    ...(cost ? [spoken(11004, cost), ...lackWords(costs)] : []),
-    ...(back > 0 ? [spoken(11005, back)] : []),
-    spoken(11002, nameOf(skill.table), basis),
-    ...(reward ? [spoken(11281, soMany(row.rewardCount[0], reward))] : []),
-    ...(extra > 0 ? [spoken(11003, extra)] : []),
+    ...(cost ? [spoken(Say.lessonCosts, cost), ...lackWords(costs)] : []),
+    ...(back > 0 ? [spoken(Say.partComesBack, back)] : []),
+    spoken(Say.lessonBrings, nameOf(skill.table), basis),
+    ...(reward ? [spoken(Say.andAlso, soMany(row.rewardCount[0], reward))] : []),
+    ...(extra > 0 ? [spoken(Say.practiceBonus, extra)] : []),
   ];
 }
 
@@ -273,8 +283,8 @@ function standWords({ career, skill, limit }: Lesson): string[] {
   const isOfUse = game.CareerManager.getCareerAttrSkillInfo(career.id).some(({ active }) => active);
   const effects = effectsOf(career, skill.id, 'TTS');
   return [
-    spoken(10980, skill.value),
-    spoken(10981, limit),
-    ...(effects.length && isOfUse ? [spoken(11560), ...effects] : [spoken(10983)]),
+    spoken(Say.pointsNow, skill.value),
+    spoken(Say.pointLimit, limit),
+    ...(effects.length && isOfUse ? [spoken(Say.whatItDoes), ...effects] : [spoken(Say.countsForRecipes)]),
   ];
 }

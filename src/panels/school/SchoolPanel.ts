@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
+import { Say } from '../../core/named.gen.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
@@ -13,7 +14,7 @@ import { type News, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { Interlude } from '../shared/Interlude.ts';
-import { REWARD } from '../shared/news.ts';
+
 import { Carousel } from './Carousel.ts';
 import { drawFirstMakers, firstMakerEntries } from './firstMakers.ts';
 import { Lesson, nextLesson } from './Lesson.ts';
@@ -33,9 +34,6 @@ const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
 
 /** On the edge of a button, clear of its words. */
 const onEdge: DotOptions = { layout: { right: -8, top: -14 } };
-
-/** Tells that a skill game can be played, in "TextTTS". */
-const GAMES = 11201;
 
 /** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
 export abstract class SchoolPanel extends GuidedPanel<'School'> {
@@ -224,14 +222,14 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
       eye: () => due('studyOver', this.career) || due('study', this.career) || due('careerLevel', this.#career),
       look: onEdge,
     },
-    'Main.Function.PlayBtn': { eye: () => due('skillGame', this.career) && GAMES, look: onEdge },
-    'Main.Function.FirstBtn': { eye: () => due('firstMaker', [this.#career]) && REWARD, look: onEdge },
+    'Main.Function.PlayBtn': { eye: () => due('skillGame', this.career) && Say.skillGameReady, look: onEdge },
+    'Main.Function.FirstBtn': { eye: () => due('firstMaker', [this.#career]) && Say.rewardToCollect, look: onEdge },
     'Main.Detail.Need.Box_3.ExeBtn': {
       eye: () => due('recipe', this.carousel.recipe),
       look: onEdge,
     },
     'Study.Bg.OpenUpgradeBtn': () => due('careerLevel', this.#career),
-    CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && REWARD },
+    CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && Say.rewardToCollect },
     // The entries say in their own words that a first maker can be congratulated.
     List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
   };

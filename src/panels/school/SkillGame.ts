@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Sound } from '../../core/named.gen.ts';
 import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
@@ -39,9 +40,9 @@ const crafts = {
     seal: 'FunSealNH',
     stamping: 'SealGain_V',
     working: 'Action_nh',
-    sound: 10117,
-    hint: 10706,
-    pictures: [10501, 10502, 10503],
+    sound: Sound.brush,
+    hint: Say.rubScreen,
+    pictures: [Picture.roughSugar, Picture.shapedSugar, Picture.finishedSugar],
     sizes: [1, 1, 1],
     loop: 'InventCtrl_HandNHLoop',
     round: 2000,
@@ -58,9 +59,9 @@ const crafts = {
     seal: 'FunSealNR',
     stamping: 'SealGain_H',
     working: 'Action_nr',
-    sound: 10118,
-    hint: 10707,
-    pictures: [10498, 10499, 10500],
+    sound: Sound.clay,
+    hint: Say.tapAgainAndAgain,
+    pictures: [Picture.roughDough, Picture.shapedDough, Picture.finishedDough],
     sizes: [2, 2, 3],
     loop: 'InventCtrl_HandNRLoop',
     round: 1500,
@@ -121,7 +122,7 @@ export class SkillGame {
     this.#draw();
     // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.#giveHint();
-    else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.#giveHint());
+    else game.SoundManager.playEffectById(Sound.skillGameStarts, () => this.isPlaying && this.#giveHint());
     game.TimerManager.addInterval(this.ctrl.own(PACE), this.#rules.triggerTime, () => this.#measure());
   }
 
@@ -144,7 +145,7 @@ export class SkillGame {
       Picture: { skin: uiPicture(pictures[0]), scale: { x: size, y: size } },
       Work: { skin: itemPicture(this.#recipe.image), alpha: 0 },
       Progress: { value: 0 },
-      [hand]: { skin: uiPicture(10572), visible: true },
+      [hand]: { skin: uiPicture(Picture.hand), visible: true },
       [seal]: { visible: false },
       Role: { visible: false },
       Spine: { ...points[0], rate: this.#rules.monkeydevelopSpeed, animation: 'Idle' },
@@ -164,8 +165,8 @@ export class SkillGame {
   #finish(): void {
     this.#stop();
     const light = this.ctrl.panel.find('Light');
-    light.fill({ skin: uiPicture(10508), scale: { x: 0.4, y: 0.4 }, visible: true, zOrder: 1000 });
-    game.SoundManager.playEffectById(10120);
+    light.fill({ skin: uiPicture(Picture.flash), scale: { x: 0.4, y: 0.4 }, visible: true, zOrder: 1000 });
+    game.SoundManager.playEffectById(Sound.craftWorkDone);
     tweens.to(light.scale, { x: 20, y: 20 }, FLASH);
     game.TimerManager.addTimeout(LIGHT, FLASH, () => {
       const done = this.#done;
@@ -203,10 +204,10 @@ export class SkillGame {
     // If several stages are reached at once, only the last one is said.
     if (stage <= this.#stage) return;
     this.#stage = stage;
-    if (stage === 1) game.TTSManager.publicTTS(10708);
-    if (stage === 2) this.#takeShape(1, 10709);
+    if (stage === 1) game.TTSManager.publicTTS(Say.goodStart);
+    if (stage === 2) this.#takeShape(1, Say.takesShape);
     if (stage === 3 && this.#recipe.productsType === PAINTED) this.#stamp();
-    if (stage === 4) this.#takeShape(2, 10711);
+    if (stage === 4) this.#takeShape(2, Say.nearlyDone);
     if (stage === 5) this.#finish();
   }
 
@@ -223,10 +224,10 @@ export class SkillGame {
   /** Shows the seal of a special product. */
   #stamp(): void {
     const { seal, stamping } = this.#craft;
-    fill(this.#box, { Role: { visible: true }, [seal]: { visible: true }, [`${seal}.Image`]: uiPicture(10510) });
+    fill(this.#box, { Role: { visible: true }, [seal]: { visible: true }, [`${seal}.Image`]: uiPicture(Picture.seal) });
     (this.#box.find(seal) as Animator).play(stamping);
-    game.SoundManager.playEffectById(10119);
-    game.TTSManager.publicTTS(10710);
+    game.SoundManager.playEffectById(Sound.seal);
+    game.TTSManager.publicTTS(Say.somethingSpecial);
   }
 
   // ---- the mascot works along ----

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -27,7 +28,7 @@ export function drawFirstMakers(root: RootOf<'School'>, career: number): void {
     return {
       ...artIn('Icon', { table: productOf(recipe) }),
       Level: levelOf(recipe),
-      Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(10146), NOBODY),
+      Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(Show.nobodyYet), NOBODY),
       Button_List_7: { visible: !!first && !first.receiveReward },
       data: recipe,
     };
@@ -40,18 +41,18 @@ export const firstMakerEntries = (career: number): FocusItem[] =>
 
 function words(recipe: Recipe, first: FirstProductEntry | undefined): string {
   const about = [levelOf(recipe), recipeName(recipe)] as const;
-  if (!first) return [spoken(10199, ...about), spoken(10194), spoken(10195)].join(',');
-  const state = spoken(first.receiveReward ? 10109 : 10196);
-  return [spoken(10193, ...about), spoken(10194), escapeText(first.roleName), state].join(',');
+  if (!first) return [spoken(Say.unmadeRecipe, ...about), spoken(Say.firstMaker), spoken(Say.noneYet)].join(',');
+  const state = spoken(first.receiveReward ? Say.alreadyCollected : Say.tapToCongratulate);
+  return [spoken(Say.madeRecipe, ...about), spoken(Say.firstMaker), escapeText(first.roleName), state].join(',');
 }
 
 /** Each first maker can be congratulated once. */
 export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   const first = firstOf(recipe);
-  if (!first) return ctrl.refuse('', spoken(10195));
-  if (first.receiveReward) return ctrl.refuse('', spoken(10109));
+  if (!first) return ctrl.refuse('', spoken(Say.noneYet));
+  if (first.receiveReward) return ctrl.refuse('', spoken(Say.alreadyCollected));
   game.SenderService.C2S_Congratulate({ profession: recipe.professionId, recipe_id: recipe.id });
-  sayMeanwhile(() => game.TTSManager.publicTTS(10197));
+  sayMeanwhile(() => game.TTSManager.publicTTS(Say.congratulationsSent));
 }
 
 export const ownedProduct = (recipe: Recipe): ShownThing =>

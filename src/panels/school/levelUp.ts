@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -75,7 +76,7 @@ export function drawLevelUp(root: RootOf<'School'>, career: CareerInfo): void {
     'Level.Right': { visible: !!next },
     'Level.Right.Logo_2': uiPicture(next?.itemId ?? 0),
     'Level.Right.Label_2': level + 1,
-    'Result.Title.Label': text(next ? 10754 : 78006),
+    'Result.Title.Label': text(next ? Show.nextLevelBrings : Show.atHighestLevel),
     'Result.Max.Old': rowOf(career).subAttributesMax,
     'Result.Max.Arrow': { visible: !!next },
     'Result.Max.New': next?.subAttributesMax ?? '',
@@ -94,7 +95,7 @@ function drawConditions(box: Node, career: CareerInfo): void {
       ({ url, label_1, label_2 }, place) => ({
         Label_1: label_1,
         Label_2: label_2,
-        Button_List_2: { skin: url || uiPicture(10224), visible: jumpId[place] !== 0 },
+        Button_List_2: { skin: url || uiPicture(Picture.cross), visible: jumpId[place] !== 0 },
       }),
     ),
   });
@@ -104,8 +105,8 @@ function drawChance(info: Node, career: CareerInfo): void {
   const { basis, skill, total } = chanceOf(career);
   fill(info, {
     ShowLabel: { visible: total < 100 },
-    'Basis.Count': text(10758, basis) + (skill > 0 ? colored(text(10759, skill)) : ''),
-    Total: text(10758, total),
+    'Basis.Count': text(Show.percent, basis) + (skill > 0 ? colored(text(Show.percentMore, skill)) : ''),
+    Total: text(Show.percent, total),
   });
   showConsolation(info.find('Fail') as Node, career, () => drawChance(info, career));
 }
@@ -116,8 +117,9 @@ function showConsolation(box: Node, career: CareerInfo, over: () => void): void 
   endConsolation();
   box.visible = consolation > 0;
   if (!box.visible) return;
-  const show = (ms: number) => fill(box, { Time: text(10760, game.Utilities.formatCountdownTwoUnits(ms)) });
-  fill(box, { Count: colored(text(10758, consolation)) });
+  const show = (ms: number) =>
+    fill(box, { Time: text(Show.consolationTimeLeft, game.Utilities.formatCountdownTwoUnits(ms)) });
+  fill(box, { Count: colored(text(Show.percent, consolation)) });
   game.TimerManager.addCountdown(CONSOLATION, left, show, over);
 }
 
@@ -126,13 +128,14 @@ const endConsolation = (): void => game.TimerManager.removeTask(CONSOLATION);
 // ---- what is heard ----
 
 export function levelUpEntries(career: CareerInfo): FocusItem[] {
-  if (isHighest(career)) return [entry('RepeatBtn', text(78006), spoken(10981, rowOf(career).subAttributesMax))];
+  if (isHighest(career))
+    return [entry('RepeatBtn', text(Show.atHighestLevel), spoken(Say.pointLimit, rowOf(career).subAttributesMax))];
   if (!mayRise(career)) return conditionEntries(career);
   const { total } = chanceOf(career);
   return [
     entry('UpgradePerTTS', chanceWords(career)),
     entry('UpgradeRewardTTS', gainWords(career.id, career.level + 1)),
-    entry('UpgradeBtn', spoken(11040), ...(total < 100 ? [spoken(11410)] : [])),
+    entry('UpgradeBtn', spoken(Say.tapToLevelUp), ...(total < 100 ? [spoken(Say.failureLosesPoints)] : [])),
   ];
 }
 
@@ -141,7 +144,13 @@ function conditionEntries({ id }: CareerInfo): FocusItem[] {
   const missing = conditions.filter(({ state }) => !state).length;
   const lines = conditions.map(({ TTS }, index) => rowEntry('RepeatBtn', index, undefined, TTS));
   return [
-    entry('UpgradeRewardTTS', spoken(11036), spoken(11060, missing), spoken(11141), spoken(11061)),
+    entry(
+      'UpgradeRewardTTS',
+      spoken(Say.nextLevelBrings),
+      spoken(Say.conditionsMissing, missing),
+      spoken(Say.tapToHearMore),
+      spoken(Say.swipeForConditions),
+    ),
     ...lines.filter(({ TTS }) => TTS),
   ];
 }
@@ -149,10 +158,12 @@ function conditionEntries({ id }: CareerInfo): FocusItem[] {
 export function chanceWords(career: CareerInfo): string {
   const { basis, skill, consolation, left, total } = chanceOf(career);
   return [
-    spoken(11032, total),
-    spoken(11033),
-    spoken(11034, basis) + (skill > 0 ? spoken(11077, skill) : ''),
-    ...(consolation > 0 ? [spoken(11035, consolation, game.Utilities.formatCountdownTwoUnits(left))] : []),
+    spoken(Say.yourChance, total),
+    spoken(Say.madeUpOf),
+    spoken(Say.chanceFromCraft, basis) + (skill > 0 ? spoken(Say.chanceFromPractice, skill) : ''),
+    ...(consolation > 0
+      ? [spoken(Say.chanceAfterFailure, consolation, game.Utilities.formatCountdownTwoUnits(left))]
+      : []),
   ].join(',');
 }
 
@@ -161,11 +172,11 @@ export function gainWords(career: number, level: number): string {
   const attributes = newAttributes(career, level).map(nameOf);
   const recipes = newRecipes(career, level).map(recipeName);
   return [
-    spoken(11027, level),
-    spoken(11026, stageName(row?.nameId)),
-    spoken(11037, before?.subAttributesMax, row?.subAttributesMax),
-    ...(attributes.length ? [spoken(11039, attributes.join(','))] : []),
-    ...(recipes.length ? [spoken(11278, recipes.join(','))] : []),
+    spoken(Say.newLevel, level),
+    spoken(Say.newGrade, stageName(row?.nameId)),
+    spoken(Say.pointLimitRises, before?.subAttributesMax, row?.subAttributesMax),
+    ...(attributes.length ? [spoken(Say.newLessons, attributes.join(','))] : []),
+    ...(recipes.length ? [spoken(Say.newRecipes, recipes.join(','))] : []),
   ].join(',');
 }
 
@@ -187,8 +198,8 @@ export function drawOutcome(
   { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
 ) {
   const box = root.find('UpgradeResult');
-  const title = text(success ? 10749 : 10762);
-  game.SoundManager.playEffectById(success ? 10141 : 10142);
+  const title = text(success ? Show.craftHasGrown : Show.levelUpFailed);
+  game.SoundManager.playEffectById(success ? Sound.craftHasGrown : Sound.levelUpFailed);
   fill(box, {
     Title: { y: success ? 345 : 408 },
     'Title.Title_1': title,
@@ -224,7 +235,7 @@ function drawLosses(
   const box = root.find('UpgradeResult.Fail');
   fill(box, {
     List_6: losses.map(({ sub_attribute_id: id, sub_attribute_value: points }) => ({
-      Label: `<img src='${artOf({ table: skillRow(id) }).Icon}' width='32' height='31'/> ${text(10763, nameOf(skillRow(id)), points)}`,
+      Label: `<img src='${artOf({ table: skillRow(id) }).Icon}' width='32' height='31'/> ${text(Show.pointsLost, nameOf(skillRow(id)), points)}`,
     })),
   });
   const settle = () => {
@@ -247,15 +258,17 @@ export function outcomeEntry(
   career: CareerInfo,
   { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
 ): FocusItem {
-  if (success) return entry('ConfirmBtn', spoken(11041), gainWords(career.id, career.level));
+  if (success) return entry('ConfirmBtn', spoken(Say.craftHasGrown), gainWords(career.id, career.level));
   const { consolation, left } = chanceOf(career);
   return entry(
     'ConfirmBtn',
-    spoken(11042),
-    spoken(11043),
+    spoken(Say.levelUpFailed),
+    spoken(Say.youLost),
     ...deduct_attributes_info.map((loss) =>
-      spoken(11045, nameOf(skillRow(loss.sub_attribute_id)), loss.sub_attribute_value),
+      spoken(Say.pointsLost, nameOf(skillRow(loss.sub_attribute_id)), loss.sub_attribute_value),
     ),
-    ...(consolation > 0 ? [spoken(11044, game.Utilities.formatCountdownTwoUnits(left), consolation)] : []),
+    ...(consolation > 0
+      ? [spoken(Say.chanceHigherFor, game.Utilities.formatCountdownTwoUnits(left), consolation)]
+      : []),
   );
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -17,16 +18,25 @@ import { itemText, known, productOf, type Recipe, recipeName, triesLeft } from '
 
 /** The uses of a product, in the order of the recipe's flags: the sign, its name, its meaning, and the spoken words. */
 const uses = [
-  { button: 'OrderBtn', sign: 10992, name: 10980, words: 10977, heard: 11427 },
-  { button: 'ShipBtn', sign: 10993, name: 10981, words: 10978, heard: 11428 },
-  { button: 'BountyBtn', sign: 10994, name: 10982, words: 10979, heard: 11429 },
+  { button: 'OrderBtn', sign: Picture.forOrder, name: Show.orders, words: Show.ordersWantThis, heard: Say.anOrder },
+  { button: 'ShipBtn', sign: Picture.forShip, name: Show.ships, words: Show.shipsTakeThis, heard: Say.aShip },
+  {
+    button: 'BountyBtn',
+    sign: Picture.forBounty,
+    name: Show.bounties,
+    words: Show.bountiesAskForThis,
+    heard: Say.aBounty,
+  },
 ] as const;
 
 const usesOf = ({ effectShowIcon }: Recipe) => uses.filter((_, i) => effectShowIcon[i]);
 
 const chanceOf = ({ successProbability }: Recipe): number => Math.round(successProbability / 100);
 
-const crafts = { [CRAFT.sugar]: { sign: 10996, heard: 11431 }, [CRAFT.dough]: { sign: 10995, heard: 11430 } } as const;
+const crafts = {
+  [CRAFT.sugar]: { sign: Picture.sugarPainter, heard: Say.sugarPicture },
+  [CRAFT.dough]: { sign: Picture.doughSculptor, heard: Say.doughFigure },
+} as const;
 
 export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
 
@@ -56,7 +66,7 @@ export function drawDetails(root: RootOf<'School'>, career: CareerInfo, recipe: 
     fill(needs.find('Box_2'), {
       // Above the bar, or in the middle without one.
       Label: isKnown
-        ? { text: [text(10874), ...maker.words].join('<br/>'), y: 42 }
+        ? { text: [text(Show.recipeKnown), ...maker.words].join('<br/>'), y: 42 }
         : { text: pointsOf(career, recipe), y: 20 },
       Bar: { visible: !isKnown, value: shareOf(recipe) },
     });
@@ -103,8 +113,8 @@ function tryCells(recipe: Recipe): Record<string, Value> {
   const chance = accented(chanceOf(recipe));
   return {
     List_Need: entriesOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing), data: thing })),
-    'ExeBtn.Label_1': text(10888, chance),
-    Count: text(12130, triesLeft(recipe)),
+    'ExeBtn.Label_1': text(Show.recipeChance, chance),
+    Count: text(Show.successesToGo, triesLeft(recipe)),
   };
 }
 
@@ -126,12 +136,19 @@ export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
   const about = (name: string, ...parts: string[]): FocusItem => ({ ...entry(name, ...parts), data: recipe });
   return [
     { ...entry('FormulaBtn', ...describe(career, recipe)), data: career },
-    entry('LeftPageBtn', spoken(11434)),
-    entry('RightPageBtn', spoken(11433)),
-    about('ExeBtn1', ...(isKnown ? [spoken(10173), ...makerOf(recipe).words] : needWords(recipe))),
+    entry('LeftPageBtn', spoken(Say.nextRecipe)),
+    entry('RightPageBtn', spoken(Say.previousRecipe)),
+    about('ExeBtn1', ...(isKnown ? [spoken(Say.recipeKnown), ...makerOf(recipe).words] : needWords(recipe))),
     ...(isKnown
       ? []
-      : [about('ExeBtn', spoken(11656, recipeName(recipe)), ...(canTry ? [spoken(78030)] : []), ...costWords(recipe))]),
+      : [
+          about(
+            'ExeBtn',
+            spoken(Say.research, recipeName(recipe)),
+            ...(canTry ? [spoken(Say.tapToTry)] : []),
+            ...costWords(recipe),
+          ),
+        ]),
   ];
 }
 
@@ -140,22 +157,22 @@ function describe({ id }: CareerInfo, recipe: Recipe): string[] {
   return [
     spoken(crafts[id as Craft].heard),
     recipeName(recipe),
-    spoken(known(recipe.id) ? 10990 : 10991),
-    ...(wanted.length ? [spoken(11432), ...wanted] : []),
+    spoken(known(recipe.id) ? Say.known : Say.notKnownYet),
+    ...(wanted.length ? [spoken(Say.recipeWantedFor), ...wanted] : []),
     itemText(recipe.unlockDes),
   ];
 }
 
 const needWords = (recipe: Recipe): string[] => [
-  spoken(11436) + needsOf(recipe, 'tts').join(','),
-  spoken(11284, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
-  spoken(11285, chanceOf(recipe)),
-  text(12130, triesLeft(recipe)),
+  spoken(Say.toResearchIt) + needsOf(recipe, 'tts').join(','),
+  spoken(Say.attemptCosts, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
+  spoken(Say.recipeChance, chanceOf(recipe)),
+  text(Show.successesToGo, triesLeft(recipe)),
 ];
 
 function costWords(recipe: Recipe): string[] {
   const [thing] = entriesOf(recipe);
   if (!thing) return [];
   const amount = (count = 0) => soMany(count, thing.table);
-  return [spoken(11788, amount(thing.count), amount(thing.havingCount))];
+  return [spoken(Say.attemptCostsYouHave, amount(thing.count), amount(thing.havingCount))];
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
@@ -22,7 +23,7 @@ const upright = {
 const wide = { motion: 'FirstGain_H', seal: { x: 20, y: 300 }, logo: { x: 557, y: 243 }, light: { x: 360, y: 385 } };
 
 /** The successes that a hard recipe still needs before the player knows it. */
-const toGo = (recipe: Recipe): string[] => (known(recipe.id) ? [] : [text(12130, triesLeft(recipe))]);
+const toGo = (recipe: Recipe): string[] => (known(recipe.id) ? [] : [text(Show.successesToGo, triesLeft(recipe))]);
 
 const giftOf = ({ dropId }: Recipe) => game.ItemManager.getItemListByDropId(dropId)[0];
 
@@ -31,7 +32,7 @@ export function showPicture(root: RootOf<'School'>, recipe: Recipe, isFirst: boo
   const { motion, seal, logo, light } = recipe.imageType === 2 ? wide : upright;
   const box = root.find('Picture');
   const name = recipeName(recipe);
-  if (recipe.productsType === MADE) game.SoundManager.playEffectById(10088);
+  if (recipe.productsType === MADE) game.SoundManager.playEffectById(Sound.newDish);
   fill(box, {
     OtherBox: { y: isFirst ? 0 : 215 },
     'OtherBox.Title': name,
@@ -39,7 +40,7 @@ export function showPicture(root: RootOf<'School'>, recipe: Recipe, isFirst: boo
     'OtherBox.Title_2': name,
     'OtherBox.Picture': itemPicture(recipe.image),
     'OtherBox.Picture.Seal': { ...seal, visible: recipe.professionId === CRAFT.sugar },
-    'OtherBox.Logo': { ...logo, skin: uiPicture(10510), visible: recipe.productsType === PAINTED },
+    'OtherBox.Logo': { ...logo, skin: uiPicture(Picture.seal), visible: recipe.productsType === PAINTED },
     'OtherBox.Image_2': light,
     'OtherBox.DesBottom.Des': itemText(recipe.unlockDes),
     'OtherBox.Again': { visible: !known(recipe.id) },
@@ -70,11 +71,13 @@ export function pictureEntry(recipe: Recipe, isFirst: boolean): FocusItem {
   const isMade = recipe.productsType === MADE;
   return entry(
     'CloseBtn',
-    spoken(isMade ? 10180 : 10183),
-    spoken(10172, recipeName(recipe)),
-    ...(isMade && isFirst ? [spoken(10181), soMany(gift?.count, gift?.table), spoken(10182)] : []),
+    spoken(isMade ? Say.itWorked : Say.madePicture),
+    spoken(Say.youHaveMade, recipeName(recipe)),
+    ...(isMade && isFirst
+      ? [spoken(Say.firstToMake), soMany(gift?.count, gift?.table), spoken(Say.giftComesNext)]
+      : []),
     itemText(recipe.unlockDes),
     ...toGo(recipe),
-    spoken(10184),
+    spoken(Say.tapPastPicture),
   );
 }

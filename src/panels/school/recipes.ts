@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { nameOf } from '../../core/words.ts';
 import type { RecipeUnlockEntry } from '../../managers/careers/careerInfo.ts';
@@ -13,8 +14,8 @@ export const studios: Readonly<Record<number, number>> = {
 };
 
 /** School and studio share their music, which goes on if it already plays. */
-export const playCraftMusic = (): void => game.SoundManager.playBGM(20003, false);
-export const playTownMusic = (): void => game.SoundManager.playBGM(20001, false);
+export const playCraftMusic = (): void => game.SoundManager.playBGM(Sound.schoolMusic, false);
+export const playTownMusic = (): void => game.SoundManager.playBGM(Sound.townMusic, false);
 
 export type Recipe = Tables['RecipeCfg'];
 

@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL, STEP_LEFT, STEP_RIGHT } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
@@ -40,11 +40,11 @@ export class CountChoice {
     const wanted = count + (forward ? 1 : -1) * (fingers === 1 ? 1 : 10);
     const isBeyond = wanted < this.least || wanted > this.max;
     this.count = wanted;
-    const end = isBeyond ? [spoken(forward ? 10016 : 10017)] : [];
+    const end = isBeyond ? [spoken(forward ? Say.maximumReached : Say.minimumReached)] : [];
     // A step by 10 that is cut short at the end has still changed the count.
     const news = isBeyond && this.count === count ? [] : [say(this.count)];
     game.TTSManager.TTSSpeak([...end, ...news].join(','));
-    game.SoundManager.playEffectById(isBeyond ? REFUSAL : forward ? STEP_RIGHT : STEP_LEFT);
+    game.SoundManager.playEffectById(isBeyond ? Sound.refused : forward ? Sound.stepRight : Sound.stepLeft);
     return true;
   }
 

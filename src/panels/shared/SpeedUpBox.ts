@@ -1,5 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Slider } from '../../engine/index.ts';
@@ -31,7 +32,7 @@ export class SpeedUpBox {
     ConfirmBtn: () => {
       if (!this.#choice) this.ctrl.refuse('');
       // The work would be over before the server is asked.
-      else if (this.left <= TOO_LATE) this.ctrl.refuse(text(10971), spoken(11445));
+      else if (this.left <= TOO_LATE) this.ctrl.refuse(text(Show.almostDone), spoken(Say.almostDone));
       else if (this.ctrl.isSureToPay()) this.send(this.#choice.count);
     },
   };

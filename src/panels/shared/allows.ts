@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { errorText, inRow, nameOf, soMany, spoken, text } from '../../core/words.ts';
@@ -8,19 +9,17 @@ import type { Conditions } from '../../rules/conditions.ts';
 import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 
-/** The sound of a question whose yes takes gems. */
-export const GEM_QUESTION = 10192;
-
 export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
-  spoken(10639, game.ItemManager.getListTTSByItemList(things));
+  spoken(Say.stillNeed, game.ItemManager.getListTTSByItemList(things));
 
 const notEnough = (things: readonly ConsumeEntry[]): string =>
-  text(10537, inRow(things.map(({ table }) => nameOf(table))));
+  text(Show.notEnoughOf, inRow(things.map(({ table }) => nameOf(table))));
 
-export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
+export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(Show.missingThing, nameOf(thing?.table));
 
 /** Tells that a reward has been collected. */
-export const refuseTaken = (ctrl: PanelControl): void => ctrl.refuse(text(10253), spoken(11117));
+export const refuseTaken = (ctrl: PanelControl): void =>
+  ctrl.refuse(text(Show.alreadyCollected), spoken(Say.collected));
 
 /** Gems, and the tokens that are bought with them. */
 const isPrecious = ({ types, ids }: ThingLists): boolean =>
@@ -61,7 +60,11 @@ export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stil
 
 /** Tells how many gems are missing, and asks whether to buy some. After a yes the server's answer leads on. */
 export const offerGems = (ctrl: PanelControl, short: number): void =>
-  ctrl.openOver('Dialog', [1, [text(12197), text(12198, short)], () => game.SenderService.C2S_TongBaoShop_Open()]);
+  ctrl.openOver('Dialog', [
+    1,
+    [text(Show.notEnoughGems), text(Show.getMoreGems, short)],
+    () => game.SenderService.C2S_TongBaoShop_Open(),
+  ]);
 
 type Thing = Pick<RewardEntry, 'table'>;
 
@@ -82,9 +85,9 @@ export function hasRoomFor(things: readonly Counted[]): boolean {
 }
 
 /** The same, and if there is no room, the player is told. */
-export function allowsRoomForAll(ctrl: PanelControl, things: readonly Counted[], said = 10125): boolean {
+export function allowsRoomForAll(ctrl: PanelControl, things: readonly Counted[], said = Say.warehouseFull): boolean {
   const hasRoom = hasRoomFor(things);
-  if (!hasRoom) ctrl.refuse(text(10134), spoken(said));
+  if (!hasRoom) ctrl.refuse(text(Show.warehouseFull), spoken(said));
   return hasRoom;
 }
 

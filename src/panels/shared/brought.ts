@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { soMany, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
@@ -8,7 +9,7 @@ import { escapeText } from '../../engine/index.ts';
  * don't tell the friend's name.
  */
 export function tellBrought(name: string, goods: RewardEntry | undefined, then: () => void): void {
-  const helper = name || text(72130);
-  game.TipsManager.showTip(text(10514, escapeText(helper)));
-  game.TTSManager.lockTTS(spoken(72070, helper, soMany(goods?.count, goods?.table)), then);
+  const helper = name || text(Show.somebody);
+  game.TipsManager.showTip(text(Show.helperBrought, escapeText(helper)));
+  game.TTSManager.lockTTS(spoken(Say.helperBrought, helper, soMany(goods?.count, goods?.table)), then);
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { errorText, spoken, text } from '../../core/words.ts';
 import { APPLICATIONS, MOST_FRIENDS } from '../../rules/friends.ts';
@@ -11,31 +12,32 @@ export const isFriend = ({ roleId }: { readonly roleId: number }): boolean =>
 /** Requests a friendship, or tells why that isn't possible. */
 export function askForFriendship(ctrl: PanelControl, targetId: number): void {
   const friends = game.FriendManager;
-  if (isFriend({ roleId: targetId })) ctrl.refuse(text(10281), spoken(10467));
-  else if (hasAllFriends()) ctrl.refuse(text(10282), spoken(10414));
-  else if (friends.applyCount >= APPLICATIONS) ctrl.refuse(text(10280, APPLICATIONS), spoken(10471, APPLICATIONS));
+  if (isFriend({ roleId: targetId })) ctrl.refuse(text(Show.alreadyFriends), spoken(Say.alreadyFriends));
+  else if (hasAllFriends()) ctrl.refuse(text(Show.friendListFull), spoken(Say.friendListFull));
+  else if (friends.applyCount >= APPLICATIONS)
+    ctrl.refuse(text(Show.requestsUsedUp, APPLICATIONS), spoken(Say.requestsUsedUp, APPLICATIONS));
   else game.SenderService.C2S_Friend_Apply({ targetId });
 }
 
 /** Tells that the request was sent. */
 export function tellAsked(sound: number): void {
   game.SoundManager.playEffectById(sound);
-  game.TipsManager.showTip(10279);
-  game.TTSManager.publicTTS(10466);
+  game.TipsManager.showTip(Show.requestSent);
+  game.TTSManager.publicTTS(Say.requestSent);
 }
 
 /** By ear the lists change unnoticed: tells that the other player has accepted or ended a friendship. */
 export function tellFriendship(ctrl: PanelControl, player: { readonly roleId: number }): void {
-  const words = isFriend(player) ? spoken(10413) : errorText(215);
+  const words = isFriend(player) ? spoken(Say.friendsNow) : errorText(215);
   const tell = () => ctrl.isInFront && game.TTSManager.TTSSpeak(words);
   game.TTSManager.whenQuiet(tellFriendship, tell);
 }
 
 /** Errors that only panels about friends show: words in "Text", and in "TextTTS". */
 const refusals: Readonly<Record<number, readonly [shown: number, said: number]>> = {
-  101: [10285, 10415],
-  105: [10278, 10409],
-  112: [10422, 10485],
+  101: [Show.noRoomForFriend, Say.noRoomForFriend],
+  105: [Show.nobodyToRecommend, Say.nobodyHere],
+  112: [Show.theirFriendListFull, Say.theirFriendListFull],
 };
 
 export function showRefusal(ctrl: PanelControl, code: number): void {

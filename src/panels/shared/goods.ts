@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
@@ -25,7 +26,7 @@ export function isGift(goods: Goods): boolean {
 
 /** The purchases and their limit in words; empty without a limit. Of several limits the last one counts. */
 export function limitText({ dayLimit, weekLimit, monthLimit }: Goods, bought: number): string {
-  if (monthLimit !== -1) return text(10256, bought, monthLimit);
-  if (weekLimit !== -1) return text(10255, bought, weekLimit);
-  return dayLimit === -1 ? '' : text(10254, bought, dayLimit);
+  if (monthLimit !== -1) return text(Show.boughtThisMonth, bought, monthLimit);
+  if (weekLimit !== -1) return text(Show.boughtThisWeek, bought, weekLimit);
+  return dayLimit === -1 ? '' : text(Show.boughtToday, bought, dayLimit);
 }

@@ -2,11 +2,6 @@ import type { DotOptions } from '../../core/News.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import type { Inventory } from '../player/BackpackMethod.ts';
 
-// Words in place of "new", in "TextTTS".
-export const REWARD = 10171;
-export const ENOUGH = 78010;
-export const NEXT_STAGE = 10568;
-
 /** The dot sits at the picture, because the cell is much wider. */
 export const atPicture: DotOptions = { layout: { right: -6, top: -6 } };
 

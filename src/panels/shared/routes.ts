@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Show } from '../../core/named.gen.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { text } from '../../core/words.ts';
@@ -57,12 +58,12 @@ function enter(ctrl: PanelControl, route: number, buildingId: number): void {
   if (route === TO_SECOND_KITCHEN && !allowsFeature(ctrl, FEATURE.secondKitchen)) return;
   const building = game.SceneManager.getBuildingDataById(buildingId);
   if (building && building.state !== UNDER_CONSTRUCTION) leaveFor('Product', [building.id]);
-  else ctrl.refuse(text(10660));
+  else ctrl.refuse(text(Show.notBuiltYet));
 }
 
 function drawPrizes(ctrl: PanelControl): void {
   if (game.LotteryManager.getAvailableLimitLotteryList().length) leaveFor('LimitLottery');
-  else ctrl.refuse(text(10972));
+  else ctrl.refuse(text(Show.noBasketsNow));
 }
 
 /** Closes all panels and opens one over the main screen. */

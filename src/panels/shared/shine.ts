@@ -1,9 +1,10 @@
+import { Picture } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 
 /** Light bursts out behind something new. */
 export function shine(light: Node, size = 0.2): void {
-  light.fill({ skin: uiPicture(10426), scale: { x: size, y: size } });
+  light.fill({ skin: uiPicture(Picture.glow), scale: { x: size, y: size } });
   tweens.to(light.scale, { x: 1, y: 1 }, 100);
 }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import { workOn } from '../../managers/town/buildingInfo.ts';
@@ -24,7 +25,7 @@ export interface SpeedUp {
 export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedUp): void {
   const now = game.ServerTimeManager.serverTime;
   const left = timeLeft(timer, now);
-  if (left <= TOO_LATE) return ctrl.refuse(text(10971), spoken(11445));
+  if (left <= TOO_LATE) return ctrl.refuse(text(Show.almostDone), spoken(Say.almostDone));
   if (game.ItemManager.getItem(SPEED_UP_ITEM)) return spend();
   const price = game.ItemManager.getListByArray(inGems(speedUpPrice(left)));
   ctrl.openOver('CostDialog', [price, ...cost, { name, end: now + left }] satisfies CostArgs);
@@ -70,4 +71,4 @@ export const payments: { readonly [kind in Cost]?: (count: number, ids: readonly
 
 /** The words after some work was sped up. */
 export const spentText = (cost: CostInfo | null): string =>
-  cost ? spoken(11502, game.ItemManager.getListTTSByCostInfo(cost)) : '';
+  cost ? spoken(Say.spedUpWith, game.ItemManager.getListTTSByCostInfo(cost)) : '';

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
@@ -10,15 +11,12 @@ import { bountyRow } from '../../rules/bounties.ts';
 
 type Card = Partial<Tables['Card']>;
 
-/** The band under a name. */
-const BAND = 10279;
-
 /** The colours of a card's frame and of its name's outline, by quality. */
 const colors = ['#81c286', '#7bb0ff', '#d686ff', '#ffd631', '#ff4949'];
 
 export const qualityColor = ({ quality = 0 }: Card): string => colors[quality - 1] ?? '#ffffff';
 
-const badges = [10952, 10953, 10954, 10955, 10956] as const;
+const badges = [Picture.badgeR, Picture.badgeSr, Picture.badgeSsr, Picture.badgeSsrPlus, Picture.badgeUr] as const;
 
 /** The badge with the name of a card's quality. */
 export const badgeOf = ({ quality = 0 }: Card): string => uiPicture(badges[quality - 1] ?? 0);
@@ -35,8 +33,8 @@ export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
 export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
 
 /** The marks of cards that are busy, in "ResourceUI" and in words. */
-const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
-export const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
+const AT_WORK = { picture: Picture.inBuilding, text: Show.busyAtWork, said: Say.busyAtWork };
+export const ON_BOUNTY = { picture: Picture.onBounty, text: Show.onBounty, said: Say.onBounty };
 
 export const busyMark = ({ buildingId, bountyTaskId }: CardRecord) =>
   buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
@@ -56,7 +54,7 @@ export function drawStaffCard(node: Node, card: Card, isPale: boolean, frame = '
     [frame]: { color },
     Bg: uiPicture(bgSmall),
     Icon: portrait(bust),
-    Bottom: uiPicture(BAND),
+    Bottom: uiPicture(Picture.cardBand),
     Career: trade,
     Bg_1: { visible: isPale },
     Icon_1: { visible: isPale, skin: portrait(bust) },

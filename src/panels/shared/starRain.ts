@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { Image, type Node, random, type Step, tweens } from '../../engine/index.ts';
 
@@ -8,7 +9,7 @@ const HALF = 2000;
 /** A star appears in a box, flies its way, and is removed. */
 export function throwStar(box: Node, start: Partial<Image>, way: readonly Step<Image>[]): void {
   const star = box.add(
-    Object.assign(new Image(), { skin: uiPicture(10187), width: 50, height: 60, alpha: 0.4 }, start),
+    Object.assign(new Image(), { skin: uiPicture(Picture.sparklingStar), width: 50, height: 60, alpha: 0.4 }, start),
   );
   tweens.chain(star, way, () => star.destroy());
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { colored, nameOf, soMany, spoken, text } from '../../core/words.ts';
@@ -41,14 +42,14 @@ export function countOf({ table, count }: Pick<RewardEntry, 'table' | 'count'>):
 /** The player's amount and the needed one, "owned/needed": green if it is enough, else red. */
 export function owned({ count, havingCount = 0 }: RewardEntry): string {
   const words = game.StringUtil;
-  return text(20053, colored(words.formatNumber(havingCount), havingCount >= count), words.formatNumber(count));
+  return text(Show.outOf, colored(words.formatNumber(havingCount), havingCount >= count), words.formatNumber(count));
 }
 
 /** The spoken amounts: "2 of 8 Potatoes" if it isn't enough, else only the needed one. */
 export const amountsOf = (price: readonly RewardEntry[]): string =>
   price
     .map(({ count, havingCount = 0, table }) =>
-      havingCount < count ? spoken(78011, havingCount, soMany(count, table)) : soMany(count, table),
+      havingCount < count ? spoken(Say.outOf, havingCount, soMany(count, table)) : soMany(count, table),
     )
     .join(',');
 
@@ -61,7 +62,7 @@ export function lackWords(price: readonly RewardEntry[]): string[] {
   if (!lacking.length) return [];
   const [single] = price.length === 1 ? price : [];
   const amounts = single ? (single.havingCount ?? 0) : game.ItemManager.getListTTSByItemList(lacking.map(asOwned));
-  return [spoken(lacking.some(({ havingCount }) => havingCount) ? 78033 : 11780, amounts)];
+  return [spoken(lacking.some(({ havingCount }) => havingCount) ? Say.youHaveOnly : Say.youHave, amounts)];
 }
 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };
@@ -90,4 +91,5 @@ export const headArt = (id: number): { Bg: string; Icon: string } => ({
   Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId),
 });
 
-export const headWords = (id: number): string => spoken(76825, nameOf(game.JsonTool.getExcelData('RoleHead', id)));
+export const headWords = (id: number): string =>
+  spoken(Say.portraitOf, nameOf(game.JsonTool.getExcelData('RoleHead', id)));

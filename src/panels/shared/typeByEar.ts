@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { device, escapeText, stage, type TextInput } from '../../engine/index.ts';
@@ -18,7 +19,7 @@ export function typeByEar(ctrl: Typist, prompt: number): void {
   game.TTSManager.openInput(prompt, ctrl.field);
   // The screen reader rests while the game speaks, so the game itself has to announce the field.
   const { name, hasTouch } = device.system;
-  if (name !== 'desktop' || hasTouch) game.TTSManager.publicTTS(10867);
+  if (name !== 'desktop' || hasTouch) game.TTSManager.publicTTS(Say.textFieldOpen);
 }
 
 /** On an iPhone sighted players use that field, too: a button covers the panel's own. */
@@ -31,9 +32,9 @@ function take(ctrl: Typist, text: string): void {
   const { field } = ctrl;
   const { maxChars } = field;
   // Nothing was typed: the player hears the entry again, and how to type.
-  if (!text) return ctrl.firstTTS(undefined, 10113);
+  if (!text) return ctrl.firstTTS(undefined, Say.tapToType);
   if (maxChars > 0 && text.length > maxChars)
-    return ctrl.firstTTS([text, spoken(77152, text.length, maxChars)].join(','));
+    return ctrl.firstTTS([text, spoken(Say.textTooLong, text.length, maxChars)].join(','));
   // The last entry that says the text is the one that sends it.
   ctrl.selectButton(ctrl.curButtonList.findLastIndex(({ about }) => about === field.text));
   ctrl.speakCurTTS();

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
-import { ONE_MOMENT, spoken } from '../../core/words.ts';
+import { Say } from '../../core/named.gen.ts';
+import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 
 const WAIT = 'Panel_Wait';
@@ -42,7 +43,7 @@ export function sayMeanwhile(say: () => void): void {
 /** Says "One moment". If the answer brings no words, the focused entry then tells the player that they can go on. */
 export function askToWait(): void {
   const { PanelManager, TimerManager, TTSManager, WebSocketManager } = game;
-  TTSManager.publicTTS(ONE_MOMENT);
+  TTSManager.publicTTS(Say.oneMoment);
   const { speeches } = TTSManager;
   const isLast = () => speeches === TTSManager.speeches;
   TimerManager.removeTask(END);
@@ -67,7 +68,7 @@ export class Waiting {
     TimerManager.addTimeout(
       WAIT,
       SILENCE,
-      () => WebSocketManager.isWaiting && TipsManager.showWait(spoken(ONE_MOMENT)),
+      () => WebSocketManager.isWaiting && TipsManager.showWait(spoken(Say.oneMoment)),
     );
   }
 
@@ -78,7 +79,7 @@ export class Waiting {
     if (TimerManager.hasTask(WAIT) && said === this.#heard) return;
     this.#heard = said;
     const tell = () => {
-      const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
+      const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(Say.oneMoment));
       if (WebSocketManager.isWaiting && !isTold) askToWait();
     };
     TimerManager.removeTask(WAIT);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { colored, nameOf, spoken, text } from '../../core/words.ts';
 import { entriesOf, type Priced, priceOf } from '../../managers/items/prices.ts';
 import { stillNeeded } from './allows.ts';
@@ -7,7 +8,7 @@ import { stillNeeded } from './allows.ts';
 export const wantedLines = (row: Priced): string =>
   entriesOf(row)
     .map(({ count, havingCount = 0, table }) => {
-      return text(10478, count, nameOf(table), colored(havingCount, havingCount >= count), count);
+      return text(Show.wantedThing, count, nameOf(table), colored(havingCount, havingCount >= count), count);
     })
     .join('<br/>');
 
@@ -17,5 +18,5 @@ export const wantedWords = (row: Priced): string => game.ItemManager.getListTTSB
 /** The missing things in words, or that nothing is missing. */
 export function wantedState(row: Priced): string {
   const missing = game.ItemManager.checkConsumeItem(priceOf(row));
-  return missing.length ? stillNeeded(missing) : spoken(10792);
+  return missing.length ? stillNeeded(missing) : spoken(Say.allThere);
 }

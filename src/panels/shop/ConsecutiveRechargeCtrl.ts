@@ -1,13 +1,18 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { REWARD } from '../shared/news.ts';
+
 import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } from './ConsecutiveRechargeMethod.ts';
 
 /** The reasons why a day's gift can't be collected. */
-const reasons = { [DayState.Later]: 11544, [DayState.Taken]: 11117, [DayState.NotBought]: 11545 } as const;
+const reasons = {
+  [DayState.Later]: Say.notDueYet,
+  [DayState.Taken]: Say.collected,
+  [DayState.NotBought]: Say.buyPackFirst,
+} as const;
 
 /** Packs that bring something at once, and on each of the next three days. */
 export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
@@ -54,7 +59,8 @@ export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
 
   override readonly news: News = {
     Bagbtn: {
-      ear: ({ id }: Pack) => game.RechargeManager.isHaveConsecutiveRechargeRewardByPack(this.#activity, id) && REWARD,
+      ear: ({ id }: Pack) =>
+        game.RechargeManager.isHaveConsecutiveRechargeRewardByPack(this.#activity, id) && Say.rewardToCollect,
     },
   };
 
@@ -79,10 +85,10 @@ export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
 
   /** For the first pack there is a question, because all packs together cost less. */
   #buy(pack: Pack): void {
-    if (pack.buy) return this.refuse(text(10493), spoken(11583));
+    if (pack.buy) return this.refuse(text(Show.packBought), spoken(Say.packBought));
     if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity);
-    const question = [text(12079), text(12083, priceTag(pack), priceTag(all))] as const;
+    const question = [text(Show.purchase), text(Show.reallyBuyOne, priceTag(pack), priceTag(all))] as const;
     this.openOver('Dialog', [1, question, () => this.#order(pack), undefined, true]);
   }
 
@@ -95,13 +101,13 @@ export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
 
   #collectAll(): void {
     const id = this.#activity;
-    if (!game.RechargeManager.isHaveConsecutiveRechargeReward(id)) return this.refuse('', spoken(11546));
+    if (!game.RechargeManager.isHaveConsecutiveRechargeReward(id)) return this.refuse('', spoken(Say.noGiftDue));
     game.SenderService.C2S_GetContinuousReward({ id, oneShoot: 0 });
   }
 
   override oneTouchEvent(node: Node): void {
     if (node.name !== 'NoticeBtn4A11y') return super.oneTouchEvent(node);
-    game.TTSManager.publicTTS(11549);
+    game.TTSManager.publicTTS(Say.packsHelpThreeDays);
     this.addAccessibilityBorder(node);
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
@@ -9,8 +10,6 @@ import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
 import { marketSign, money, priceOfOffer } from './money.ts';
-
-const SPARKLE = 10187;
 
 /** States of a day's gift. The server uses the first three. */
 export enum DayState {
@@ -72,7 +71,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     fill(root, {
       'Box.BoxButton.BuyAllBtn': { visible: isOffered },
       'Box.BoxButton.BuyAll': { visible: isOffered },
-      'Box.BoxButton.BuyAll.Label': text(12088, priceTag(all)),
+      'Box.BoxButton.BuyAll.Label': text(Show.allPacksFor, priceTag(all)),
     });
     const list = root.find('Box.BoxButton.List');
     list.render = (cell, index) => {
@@ -93,7 +92,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     const light = cell.find('SelectImg') as Node;
     light.visible = isSelected;
     game.Utilities.removeFloatItems(light);
-    if (isSelected) game.Utilities.createFloatItems(light, uiPicture(SPARKLE), 3);
+    if (isSelected) game.Utilities.createFloatItems(light, uiPicture(Picture.sparklingStar), 3);
   }
 
   static clearLights(root: RootOf<'ConsecutiveRecharge'>): void {
@@ -105,7 +104,10 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     fill(root, {
       'Box.BoxUp.TitleImage.Label': nameOf(pack),
       'Box.BoxUp.PrizeO': priceAlone(pack),
-      'Box.BoxUp.BuyOneBtn': { label: pack.buy ? text(12089) : text(12087, priceTag(pack)), gray: pack.buy > 0 },
+      'Box.BoxUp.BuyOneBtn': {
+        label: pack.buy ? text(Show.bought) : text(Show.buyFor, priceTag(pack)),
+        gray: pack.buy > 0,
+      },
       'Box.BoxUp.List': giftsOf(pack).map((thing) => ({ ...artOf(thing), Num: exactCount(thing), data: thing })),
     });
     const isReached = (state?: DayState) => state === DayState.Waits || state === DayState.Taken;
@@ -131,12 +133,12 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   static initMainByA11y(activity: number): FocusItem[] {
     const names = packsOf(activity).map((pack) => `${nameOf(pack)},`);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
-    const contents = spoken(11700, names.join(''), saving(activity));
-    const offer = priced(spoken(11702, priceTag(all)), 'BuyAllBtn', spoken(11534), contents);
+    const contents = spoken(Say.packsAndSaving, names.join(''), saving(activity));
+    const offer = priced(spoken(Say.allPacksFor, priceTag(all)), 'BuyAllBtn', spoken(Say.tapToBuyPacks), contents);
     return [
       ...(game.RechargeManager.isHaveConsecutiveRechargePack(activity) ? [] : [offer]),
-      entry('GetAllBtn', spoken(11535)),
-      entry('PacksBtn', spoken(11582)),
+      entry('GetAllBtn', spoken(Say.collectDueGifts)),
+      entry('PacksBtn', spoken(Say.packsOneByOne)),
     ];
   }
 
@@ -147,24 +149,24 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   static initPackByA11y(pack: Pack): FocusItem[] {
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(pack.activeId);
     return [
-      entry('BuyOneBtn', pack.buy ? spoken(11583) : spoken(11547, priceTag(pack), priceTag(all))),
-      entry('RewardBtn4A11y', spoken(11539)),
-      entry('DaysBtn', spoken(11540)),
+      entry('BuyOneBtn', pack.buy ? spoken(Say.packBought) : spoken(Say.buyOneOrAll, priceTag(pack), priceTag(all))),
+      entry('RewardBtn4A11y', spoken(Say.whatIsInIt)),
+      entry('DaysBtn', spoken(Say.giftsOfThreeDays)),
     ];
   }
 
   static initDaysByA11y(pack: Pack): FocusItem[] {
-    const words = { [DayState.Waits]: [spoken(10107)], [DayState.Taken]: [spoken(10109)] } as const;
+    const words = { [DayState.Waits]: [spoken(Say.ready)], [DayState.Taken]: [spoken(Say.alreadyCollected)] } as const;
     return daysOf(pack).map((data, index) => {
       const gift = game.ItemManager.getListTTSByItemList(data.gift ? [data.gift] : []);
       const more = words[data.state as keyof typeof words] ?? [];
-      return rowEntry('ExBtn', index, data, spoken(11543, data.day, gift), ...more);
+      return rowEntry('ExBtn', index, data, spoken(Say.giftOfDay, data.day, gift), ...more);
     });
   }
 
   static contents(pack: Pack): string {
     const said = (things: readonly (RewardEntry | undefined)[]) =>
       things.map((thing) => (thing ? `${game.ItemManager.getListTTSByItemList([thing])},` : '')).join('');
-    return spoken(11701, said(giftsOf(pack)), said(daysOf(pack).map(({ gift }) => gift)));
+    return spoken(Say.giftsNowAndLater, said(giftsOf(pack)), said(daysOf(pack).map(({ gift }) => gift)));
   }
 }

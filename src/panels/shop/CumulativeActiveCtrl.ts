@@ -1,5 +1,5 @@
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Sound } from '../../core/named.gen.ts';
 import { spoken } from '../../core/words.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -45,15 +45,15 @@ export class CumulativeActiveCtrl extends Panel<'CumulativeActive'> {
   #hearTiers(): void {
     CumulativeActiveMethod.initUI(this.panel);
     this.enter(2, 0);
-    if (CumulativeActiveMethod.isOver()) this.clickAudio = REFUSAL;
+    if (CumulativeActiveMethod.isOver()) this.clickAudio = Sound.refused;
     game.TTSManager.TTSSpeak(`${CumulativeActiveMethod.summary()},${this.getTTS()}`);
   }
 
   #collect(tier: ActivityTierInfo): void {
     const { aId: actName, id, tId: idx, type } = tier;
-    if (type === TierState.Taken) return this.refuse(spoken(11132));
-    if (type === TierState.Short) return this.refuse(spoken(11133, money(missing(tier))));
+    if (type === TierState.Taken) return this.refuse(spoken(Say.youCollectedIt));
+    if (type === TierState.Short) return this.refuse(spoken(Say.youNeedMore, money(missing(tier))));
     game.SenderService.C2S_Activity_GetRewards({ actName, id, idx });
-    sayMeanwhile(() => game.TTSManager.publicTTS(10589));
+    sayMeanwhile(() => game.TTSManager.publicTTS(Say.rewardIsDue));
   }
 }

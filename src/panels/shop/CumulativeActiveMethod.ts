@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -8,10 +9,12 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
-const TAB = 10767;
-
 /** The words for a tier's state. */
-const states = { [TierState.Taken]: 10109, [TierState.Short]: 10092, [TierState.Ready]: 10107 } as const;
+const states = {
+  [TierState.Taken]: Say.alreadyCollected,
+  [TierState.Short]: Say.notYetReached,
+  [TierState.Ready]: Say.ready,
+} as const;
 
 /** The home market counts in yuan. */
 const local = (home: number, abroad: number): number => (game.LoginManager.isInChina ? home : abroad);
@@ -30,25 +33,29 @@ function untilEnd(): string {
 
 export class CumulativeActiveMethod extends PanelMethod {
   static initUI(root: RootOf<'CumulativeActive'>): void {
-    PanelMethod.drawTabs(root, [{ Tab: uiPicture(TAB), Name: text(10790) }], 0);
+    PanelMethod.drawTabs(root, [{ Tab: uiPicture(Picture.coins), Name: text(Show.topUps) }], 0);
     fill(root, { 'Bg_2.List_2': tiers().map(tierCell) });
     CumulativeActiveMethod.drawTime(root);
   }
 
   static drawTime(root: RootOf<'CumulativeActive'>): void {
-    fill(root, { 'Time.Label': text(10725) + (untilEnd() || '0') });
+    fill(root, { 'Time.Label': text(Show.topUpTimeLeft) + (untilEnd() || '0') });
   }
 
   static initTabsByA11y(): FocusItem[] {
     const left = untilEnd();
-    return [entry('Button_List_1', spoken(11126), ...(left ? [spoken(11717, left)] : []))];
+    return [entry('Button_List_1', spoken(Say.topUpTitle), ...(left ? [spoken(Say.timeUntilEnd, left)] : []))];
   }
 
   static initTiersByA11y(): FocusItem[] {
     return tiers().map((tier, index) => {
       const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(tier));
-      const words = [spoken(states[tier.type]), rewards, spoken(local(11131, 11264), tier.amountTpl)];
-      return rowEntry('Button_List_2', index, tier, spoken(11130, tier.stage), ...words);
+      const words = [
+        spoken(states[tier.type]),
+        rewards,
+        spoken(local(Say.forYuanInAll, Say.forDollarsInAll), tier.amountTpl),
+      ];
+      return rowEntry('Button_List_2', index, tier, spoken(Say.rewardNumber, tier.stage), ...words);
     });
   }
 
@@ -59,25 +66,25 @@ export class CumulativeActiveMethod extends PanelMethod {
 
   /** The sum so far, and the missing one for the next reward, in words. */
   static summary(): string {
-    if (CumulativeActiveMethod.isOver()) return spoken(11155);
+    if (CumulativeActiveMethod.isOver()) return spoken(Say.allRewardsCollected);
     const [first] = game.ActivityManager.getChargeInfo4UI();
     const next = first?.info.find(({ type }) => type === TierState.Short);
-    const paid = spoken(local(11128, 11262), first?.total ?? 0);
-    return next ? `${paid},${spoken(local(11129, 11263), missing(next))}` : paid;
+    const paid = spoken(local(Say.toppedUpYuan, Say.toppedUpDollars), first?.total ?? 0);
+    return next ? `${paid},${spoken(local(Say.yuanToNextReward, Say.dollarsToNextReward), missing(next))}` : paid;
   }
 }
 
 function tierCell(tier: ActivityTierInfo, index: number, all: readonly ActivityTierInfo[]) {
   const { type, amount, amountTpl } = tier;
   return {
-    Name: text(local(10720, 10869), amountTpl),
+    Name: text(local(Show.topUpYuan, Show.topUpDollars), amountTpl),
     Next: { visible: all.findIndex((one) => one.type === TierState.Short) === index },
     Lit: { visible: type === TierState.Ready },
     Type0: { visible: type === TierState.Taken },
     Type1: { visible: type === TierState.Ready },
     Type2: { visible: type === TierState.Short },
     'Type1.ProgressBar': { value: 1 },
-    'Type1.Process': text(10735),
+    'Type1.Process': text(Show.alreadyDone),
     'Type2.ProgressBar': { value: amount / amountTpl },
     'Type2.Process': `${amount}/${amountTpl}`,
     List_3: rewardsOf(tier).map((thing) => {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -53,10 +54,10 @@ export class FirstRechargeMethod extends PanelMethod {
     const name = `${tradeOf(card).name}·${cardName(card)}`;
     const instead = inPlaceOfCard();
     fill(root, {
-      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(priceOfOffer(FIRST_GIFT))),
+      'RewardBox.GiftTitle.Bg.GiftLabel': text(Show.allThisFor, money(priceOfOffer(FIRST_GIFT))),
       'RewardBox.Name_1': name,
       'RewardBox.Name_2': name,
-      'RewardBox.Joins': instead ? text(76827, instead) : text(76826),
+      'RewardBox.Joins': instead ? text(Show.cookReplacedBy, instead) : text(Show.cookJoinsYou),
     });
     FirstRechargeMethod.initGoods(root);
   }
@@ -80,9 +81,9 @@ export class FirstRechargeMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     const price = money(priceOfOffer(FIRST_GIFT));
-    const gift = spoken(10891, contents().map(said).filter(Boolean).join(','));
+    const gift = spoken(Say.firstPurchaseBrings, contents().map(said).filter(Boolean).join(','));
     const instead = inPlaceOfCard();
-    const guest = instead ? spoken(76827, instead) : spoken(10892);
-    return [priced(price, 'ConfirmButton', gift + guest + spoken(10893))];
+    const guest = instead ? spoken(Say.cookReplacedBy, instead) : spoken(Say.cookJoinsYou);
+    return [priced(price, 'ConfirmButton', gift + guest + spoken(Say.tapToBuyGift))];
   }
 }

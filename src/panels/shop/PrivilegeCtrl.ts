@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Card, PrivilegeMethod } from './PrivilegeMethod.ts';
@@ -32,7 +33,7 @@ export class PrivilegeCtrl extends Panel<'Privilege'> {
       if (isWaiting) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
     },
     /** A card that was only extended opens nothing new. */
-    S2C_PushRecharge: () => game.TTSManager.publicTTS(10575),
+    S2C_PushRecharge: () => game.TTSManager.publicTTS(Say.youBoughtIt),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 

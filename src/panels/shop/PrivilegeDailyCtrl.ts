@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Sound } from '../../core/named.gen.ts';
 import { clock } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { PrivilegeDailyMethod } from './PrivilegeDailyMethod.ts';
@@ -47,7 +48,7 @@ export class PrivilegeDailyCtrl extends Panel<'PrivilegeDaily'> {
   #claim(): void {
     if (this.#isClaiming) return;
     this.#isClaiming = true;
-    this.clickAudio = 10170;
+    this.clickAudio = Sound.chestOpens;
     PrivilegeDailyMethod.openChest(this.panel);
     clock.after(OPENING, () => {
       const { C2S_ReceivePrivilegeReward: claim } = game.SenderService;

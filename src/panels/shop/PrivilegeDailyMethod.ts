@@ -1,12 +1,11 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { Picture, Say } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
-
-const CLOCK = 10152;
 
 const chest = (root: RootOf<'PrivilegeDaily'>): Skeleton => root.find('SpineRender');
 
@@ -22,7 +21,7 @@ export class PrivilegeDailyMethod extends PanelMethod {
 
   static drawTime(root: RootOf<'PrivilegeDaily'>, seconds: number): void {
     const time = game.Utilities.formatDurationBSeconds(seconds, true);
-    fill(root, { LabelTime: `<img src='${uiPicture(CLOCK)}' width='28' height='27'/> ${time}` });
+    fill(root, { LabelTime: `<img src='${uiPicture(Picture.clock)}' width='28' height='27'/> ${time}` });
   }
 
   static openChest(root: RootOf<'PrivilegeDaily'>): void {
@@ -31,6 +30,12 @@ export class PrivilegeDailyMethod extends PanelMethod {
   }
 
   static initGiftByA11y(seconds: number): FocusItem[] {
-    return [entry('CloseButton', spoken(11210, game.Utilities.formatDurationBSeconds(seconds)), spoken(11211))];
+    return [
+      entry(
+        'CloseButton',
+        spoken(Say.privilegesLastAnother, game.Utilities.formatDurationBSeconds(seconds)),
+        spoken(Say.tapForTodaysGift),
+      ),
+    ];
   }
 }

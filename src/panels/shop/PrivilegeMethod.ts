@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -12,9 +13,9 @@ import { money, priceOfOffer } from './money.ts';
 
 export type Card = Tables['PrivilegeCfg'];
 
-/** The first card has a head of its own, in "ResourceUI". */
+/** The first card has a head of its own. */
 const FIRST = 101;
-const heads = { first: 10852, other: 10851 } as const;
+const heads = { first: Picture.lotusHeader, other: Picture.featherHeader } as const;
 
 /** Types of privileges that lend a look. */
 const FRAME = 6;
@@ -22,12 +23,12 @@ const BUBBLE = 7;
 
 /** The sign and the short text of types of privileges. Those that lend a look show it, others their whole text. */
 const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
-  1: [10227, 12251],
-  2: [10413, 12252],
-  3: [10299, 12253],
-  9: [10412, 12255],
-  10: [10086, 12256],
-  11: [980052, 12257],
+  1: [Picture.helpGiven, Show.moreHelpToGive],
+  2: [Picture.help, Show.moreHelpToAsk],
+  3: [Picture.warehouseRoom, Show.moreWarehouseRoom],
+  9: [Picture.shop, Show.moreFreeRefreshes],
+  10: [Picture.friends, Show.moreEnergyToGive],
+  11: [Picture.energy, Show.moreEnergyToGet],
 };
 
 export const cards = (): readonly Card[] => game.JsonTool.getExcelData('PrivilegeCfg');
@@ -89,13 +90,13 @@ export class PrivilegeMethod extends PanelMethod {
       const { gameObj, ...words } = priced(
         priceTag(card),
         'Button_Buy',
-        spoken(11203, offerName(card)),
-        spoken(11227, lasts(card.validTime)),
-        ...(left === undefined ? [] : [spoken(11205, lasts(left))]),
-        spoken(11206, game.ItemManager.getListTTSByItemList(rewardsOf(card))),
-        spoken(11207, privilegesOf(card).map(said).join(',')),
-        ...(left === undefined ? [spoken(11208)] : []),
-        spoken(11209),
+        spoken(Say.privilegeName, offerName(card)),
+        spoken(Say.privilegeLasts, lasts(card.validTime)),
+        ...(left === undefined ? [] : [spoken(Say.privilegeTimeLeft, lasts(left))]),
+        spoken(Say.bringsDaily, game.ItemManager.getListTTSByItemList(rewardsOf(card))),
+        spoken(Say.grants, privilegesOf(card).map(said).join(',')),
+        ...(left === undefined ? [spoken(Say.notYours)] : []),
+        spoken(Say.tapToBuyPrivilege),
       );
       return { ...words, gameObj: { ...gameObj, index }, data: card };
     });
@@ -119,7 +120,7 @@ function cardCell(card: Card) {
       RewardItem: `<img src='${artOf(thing).Icon}' width='40' height='40'/> ${rewardText(thing)}`,
     })),
     List_Privilege: privileges.map((one) => ({ RewardItem: shown(one) })),
-    Button_Buy: { visible: left === undefined, label: text(12087, priceTag(card)) },
+    Button_Buy: { visible: left === undefined, label: text(Show.buyFor, priceTag(card)) },
     Box_Status: { visible: left !== undefined },
     'Box_Status.LabelTime': lasts(left ?? 0),
     data: card,

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { total } from '../../rules/total.ts';
@@ -53,7 +54,8 @@ export class RechargeCtrl extends Panel<'Recharge'> {
 
   /** On the page of gems, advice for moving on follows. */
   #speak(): void {
-    if (this.#page === Page.Gems && this.curLevel === 2) this.firstTTS(undefined, 11083, 11084);
+    if (this.#page === Page.Gems && this.curLevel === 2)
+      this.firstTTS(undefined, Say.swipeForOtherAmounts, Say.tapToBuyGems);
     else this.speakCurTTS();
   }
 
@@ -103,7 +105,7 @@ export class RechargeCtrl extends Panel<'Recharge'> {
   #buyPack(pack: Pack): void {
     if (game.RechargeManager.refuseYoung()) return;
     if (!game.AccessHandler.isAccessibility) this.#hasBought = true;
-    if (isGone(pack)) this.refuse(text(10701), spoken(11525));
+    if (isGone(pack)) this.refuse(text(Show.noneLeft), spoken(Say.noneLeft));
     else if (pack.rechargeId) game.RechargeManager.createRechargeOrder(pack.rechargeId);
     else game.SenderService.C2S_DirectPurchase_FreeBuy({ gid: pack.id });
   }
@@ -116,7 +118,14 @@ export class RechargeCtrl extends Panel<'Recharge'> {
       game.RechargeManager.createRechargeOrder(offer.rechargeId);
     };
     const asks = game.LoginManager.isInChina && (this.#hasBought || offer.price >= LARGE_SUM);
-    if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceTag(offer)), ''], order, undefined, true]);
+    if (asks)
+      this.openOver('Dialog', [
+        1,
+        [text(Show.confirmPurchase), text(Show.purchaseCosts, priceTag(offer)), ''],
+        order,
+        undefined,
+        true,
+      ]);
     else order();
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -53,21 +54,21 @@ export enum Page {
 
 /** The picture of each page, with its shown and spoken name. */
 const tabs = [
-  { page: Page.Packs, picture: 10387, name: 12049, spoken: 11561 },
-  { page: Page.Gems, picture: 10432, name: 12131, spoken: 11635 },
+  { page: Page.Packs, picture: Picture.gift, name: Show.packs, spoken: Say.packs },
+  { page: Page.Gems, picture: Picture.coinWithPlus, name: Show.gems, spoken: Say.gems },
 ];
 
 /** The limits of a pack, with the words for its purchases. */
 const limits = [
-  { column: 'dayLimit', shown: 10254, spoken: 11528 },
-  { column: 'weekLimit', shown: 10255, spoken: 11529 },
-  { column: 'monthLimit', shown: 10256, spoken: 11530 },
+  { column: 'dayLimit', shown: Show.boughtToday, spoken: Say.boughtToday },
+  { column: 'weekLimit', shown: Show.boughtThisWeek, spoken: Say.boughtThisWeek },
+  { column: 'monthLimit', shown: Show.boughtThisMonth, spoken: Say.boughtThisMonth },
 ] as const;
 
 /** What the keeper says: a free pack, or more gems than usual. */
 function tipOf(page: Page): string {
-  if (page === Page.Packs) return game.RechargeManager.checkRechargeGoodsFree() ? text(76829) : '';
-  return topUps().some(isDoubled) ? text(76828) : '';
+  if (page === Page.Packs) return game.RechargeManager.checkRechargeGoodsFree() ? text(Show.todaysTreat) : '';
+  return topUps().some(isDoubled) ? text(Show.doubleGemsFirstTime) : '';
 }
 
 /** The heights of the plate under the lists, with room for notes and without. */
@@ -80,10 +81,10 @@ export const isGone = (pack: Pack): boolean => isSoldOut(pack, timesBought(pack)
 export const priceTag = ({ price }: TopUp): string => money(price / 100);
 
 function packTag(pack: Pack): string {
-  if (isGone(pack)) return text(12054);
+  if (isGone(pack)) return text(Show.soldOut);
   const sale = saleOf(pack);
   if (sale) return priceTag(sale);
-  return pack.rechargeId ? '' : text(12053);
+  return pack.rechargeId ? '' : text(Show.costsNothing);
 }
 
 function limitOf(pack: Pack): string {
@@ -96,8 +97,8 @@ export class RechargeMethod extends PanelMethod {
     const { isInChina, isReview } = game.LoginManager;
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     fill(root, {
-      'Bg_2.Percent': { text: text(10025, percent), visible: !isReview && percent > 0 },
-      'Bg_2.Tips': { text: isInChina ? text(10870) : '', visible: !isReview },
+      'Bg_2.Percent': { text: text(Show.gemsReturnTokens, percent), visible: !isReview && percent > 0 },
+      'Bg_2.Tips': { text: isInChina ? text(Show.spendWithCare) : '', visible: !isReview },
     });
     const hasNotes = !isReview && (isInChina || percent > 0);
     root.find('Bg_2').height = hasNotes ? HIGH : LOW;
@@ -133,7 +134,7 @@ export class RechargeMethod extends PanelMethod {
   static initTabsByA11y(): FocusItem[] {
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     return tabs.map(({ page, spoken: name }) =>
-      rowEntry('Button_List_1', page, page, spoken(name), ...(percent ? [spoken(10724, percent)] : [])),
+      rowEntry('Button_List_1', page, page, spoken(name), ...(percent ? [spoken(Say.gemsReturnTokens, percent)] : [])),
     );
   }
 
@@ -144,16 +145,16 @@ export class RechargeMethod extends PanelMethod {
 
 function packCell(pack: Pack): object {
   const limit = limitOf(pack);
-  const face = pack.rechargeId ? 10036 : 10037;
+  const face = pack.rechargeId ? Picture.goldButton : Picture.jadeButton;
   return {
     Number: text(pack.gamerechargenameId),
     Des: text(pack.rechargedesId),
     Image_2: uiPicture(pack.iconId),
-    Price: { text: packTag(pack), ground: buttonFaces[isGone(pack) ? 10039 : face] },
+    Price: { text: packTag(pack), ground: buttonFaces[isGone(pack) ? Picture.creamButton : face] },
     RechargeGoodBuyBtn: { skin: uiPicture(face), gray: isGone(pack) },
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
-    Percent: { text: text(10249), visible: pack.isRecommend },
+    Percent: { text: text(Show.recommended), visible: pack.isRecommend },
     data: pack,
   };
 }
@@ -171,10 +172,10 @@ function topUpCell(offer: TopUp): object {
     Image_3: currencyIcon(rewardType[0] === CURRENCY ? (rewardId[0] ?? GEMS) : GEMS),
     Image_4: { skin: currencyIcon(GEMS), ...more },
     Bg_4: more,
-    Give: { text: text(isDoubled(offer) ? 100014 : 100015), ...more },
+    Give: { text: text(isDoubled(offer) ? Show.firstPurchase : Show.extra), ...more },
     GiveNum: { text: String(bonus), ...more },
     Price: priceTag(offer),
-    Percent: { text: `${100 * Number(text(100057))}%`, visible: first },
+    Percent: { text: `${100 * Number(text(Show.firstPurchaseFactor))}%`, visible: first },
     data: offer,
   };
 }
@@ -188,12 +189,12 @@ function packEntry(pack: Pack, index: number): FocusItem {
   const price = [...(sale ? [priceTag(sale)] : []), text(pack.gamerechargenameId)].join(',');
   const words = [
     price,
-    ...(sale || pack.rechargeId ? [] : [spoken(11527)]),
+    ...(sale || pack.rechargeId ? [] : [spoken(Say.costsNothing)]),
     ...bought,
     text(pack.rechargedesId),
     ...rewardsOf(pack).map(amount),
-    ...(pack.isRecommend ? [spoken(11532)] : []),
-    spoken(isGone(pack) ? 10368 : 11531),
+    ...(pack.isRecommend ? [spoken(Say.recommended)] : []),
+    spoken(isGone(pack) ? Say.soldOut : Say.tapToGet),
   ];
   return { ...rowEntry('RechargeGoodBtn', index, pack, ...words), price };
 }
@@ -202,6 +203,10 @@ function topUpEntry(offer: TopUp, index: number): FocusItem {
   const gems = (count: number) => soMany(count, rowOf(CURRENCY, GEMS));
   const bonus = bonusOf(offer);
   const price = [priceTag(offer), gems(offer.rewardCount[0] ?? 0)].join(',');
-  const words = [price, ...(isDoubled(offer) ? [spoken(10608)] : []), ...(bonus ? [spoken(10894, gems(bonus))] : [])];
+  const words = [
+    price,
+    ...(isDoubled(offer) ? [spoken(Say.firstPurchase)] : []),
+    ...(bonus ? [spoken(Say.andAsPresent, gems(bonus))] : []),
+  ];
   return { ...rowEntry('Button_List_2', index, offer, ...words), price };
 }

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, listRow, type Node } from '../../engine/index.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
@@ -96,8 +97,8 @@ export class ShopCtrl extends Panel<'Shop'> {
     const name = text(this.#shop?.name ?? 0);
     // A player in a panel over the shop is told on the return.
     if (!this.isInFront) return;
-    game.TipsManager.showTip(text(72131, name));
-    game.TTSManager.lockTTS(spoken(72072, name), () => this.#toFirst());
+    game.TipsManager.showTip(text(Show.offerIsOver, name));
+    game.TTSManager.lockTTS(spoken(Say.offerIsOver, name), () => this.#toFirst());
   }
 
   #toFirst(): void {
@@ -151,7 +152,7 @@ export class ShopCtrl extends Panel<'Shop'> {
   }
 
   #hearPurchase(type: number): void {
-    game.SoundManager.playEffectById(10083);
+    game.SoundManager.playEffectById(Sound.bought);
     this.#redraw(type, '', this.#isRenewing || this.hasGoneOn);
   }
 
@@ -180,8 +181,8 @@ export class ShopCtrl extends Panel<'Shop'> {
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
     S2C_MysteriousShopRefresh: () => {
-      game.SoundManager.playEffectById(10082);
-      this.#redraw(PEDLAR, [spoken(10307), ...this.#news].join(','), this.#isRenewing || this.hasGoneOn);
+      game.SoundManager.playEffectById(Sound.newGoods);
+      this.#redraw(PEDLAR, [spoken(Say.newGoodsHere), ...this.#news].join(','), this.#isRenewing || this.hasGoneOn);
     },
     S2C_CommonShopBuy: () => this.#hearPurchase(EXCHANGE),
     S2C_ActiveShopBuy: () => this.#hearPurchase(SEASONAL),
@@ -252,12 +253,12 @@ export class ShopCtrl extends Panel<'Shop'> {
   #look(offer: Offer): void {
     const index = this.#offers.findIndex(({ place }) => place === offer.place);
     this.enter(this.#goodsLevel, index);
-    if (offer.isSoldOut) return this.refuse('', spoken(10368));
+    if (offer.isSoldOut) return this.refuse('', spoken(Say.soldOut));
     this.#offer = offer;
     ShopMethod.openView(this.panel, offer);
     this.enter(this.#goodsLevel + 1, 0);
     if (isGift(offer.goods)) this.speakCurTTS();
-    else this.firstTTS(undefined, 10032);
+    else this.firstTTS(undefined, Say.confirmOrGoBack);
   }
 
   #buy(): void {
@@ -265,7 +266,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     const face = offer && faceOf(offer.goods);
     if (!face || offer.isSoldOut) return;
     if (this.isAsked) return this.refuse('');
-    const shown = ([thing]: readonly ConsumeEntry[]) => text(10537, nameOf(thing?.table));
+    const shown = ([thing]: readonly ConsumeEntry[]) => text(Show.notEnoughOf, nameOf(thing?.table));
     if (!allowsPayment(this, priceOf(offer.goods), undefined, shown) || !allowsRoomFor(this, face)) return;
     this.isAsked = true;
     counters[game.JsonTool.getExcelData('ShopCfg', offer.goods.sid)?.type ?? 0]?.buy(offer);
@@ -295,7 +296,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     this.isLoop = this.curLevel !== this.#goodsLevel + 2;
     const isEnd = !this.isLoop && isSideways && this.curIndex === last;
     super.oneSwipeEvent(direction, speak && !isEnd);
-    if (isEnd) game.SoundManager.playEffectById(10000);
+    if (isEnd) game.SoundManager.playEffectById(Sound.listEnds);
     if (isSideways && this.curLevel === this.#goodsLevel) this.#goods.scrollTo(this.curIndex);
   }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -17,10 +18,10 @@ import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 /** The picture for each type of shop, and its short name. Several seasonal shops may be open, so each has its own. */
 const tabs: Readonly<Record<number, { readonly picture: number; readonly name?: number }>> = {
-  [EXCHANGE]: { picture: 10297, name: 10238 },
-  [PEDLAR]: { picture: 10300, name: 10240 },
-  [SEASONAL]: { picture: 10298 },
-  [TOKENS]: { picture: 10767, name: 10550 },
+  [EXCHANGE]: { picture: Picture.bag, name: Show.exchange },
+  [PEDLAR]: { picture: Picture.baskets, name: Show.pedlar },
+  [SEASONAL]: { picture: Picture.gem },
+  [TOKENS]: { picture: Picture.coins, name: Show.tokens },
 };
 
 /** A currency or item that a shop takes. */
@@ -105,7 +106,10 @@ export class ShopMethod extends PanelMethod {
       Line: { visible: isPedlar },
       FreshBtn: { visible: isPedlar },
       TicketBtn: { visible: isPedlar },
-      Percent: { visible: type === TOKENS, text: text(10025, game.ShopManager.getTongBaoShopInfo().percent) },
+      Percent: {
+        visible: type === TOKENS,
+        text: text(Show.gemsReturnTokens, game.ShopManager.getTongBaoShopInfo().percent),
+      },
     });
     fill(root, { QueryBtn: { visible: isPedlar }, info1Button: { visible: isPedlar } });
   }
@@ -158,28 +162,31 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
     const { mystonsalettsId } = offer.goods;
     const cost = costOf(offer.goods);
     const price = [
-      spoken(10367, amount(cost)),
-      spoken(11140, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
+      spoken(Say.forPrice, amount(cost)),
+      spoken(Say.moneyYouHave, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
     ];
     const words = [
       mystonsalettsId ? spoken(mystonsalettsId) : '',
       amount(faceOf(offer.goods)),
       offer.limit,
-      ...(offer.isSoldOut ? [spoken(10368)] : price),
+      ...(offer.isSoldOut ? [spoken(Say.soldOut)] : price),
     ];
     return { ...rowEntry(entryNameOf(offer), index, offer, ...words.filter(Boolean)), about: offer.goods.id };
   });
 
 export function buyEntries(offer: Offer): FocusItem[] {
   const price = amount(costOf(offer.goods));
-  if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];
-  const contents = spoken(10372, contentsOf(offer).length);
+  if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(Say.buyItFor, price))];
+  const contents = spoken(Say.canHoldKinds, contentsOf(offer).length);
   const name = nameOf(faceOf(offer.goods)?.table);
-  return [priced(price, 'BuyBtn', name, contents, spoken(10373)), entry('GiftDataBtn', spoken(10374))];
+  return [
+    priced(price, 'BuyBtn', name, contents, spoken(Say.tapToBuy)),
+    entry('GiftDataBtn', spoken(Say.tapToHearContents)),
+  ];
 }
 
 export const contentEntries = (offer: Offer): FocusItem[] =>
   contentsOf(offer).map((data, index) => {
-    const chance = data.prob ? [`${spoken(11518)}${percent(data.prob)}%`] : [];
+    const chance = data.prob ? [`${spoken(Say.chance)}${percent(data.prob)}%`] : [];
     return rowEntry('Button_List_4', index, data, amount(data), ...chance);
   });

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -40,29 +41,32 @@ const restOfDay = (): number => {
 export function drawRefreshes(root: RootOf<'Shop'>): void {
   const left = freeLeft();
   fill(root, {
-    'Bg_2.FreshBtn.Label': left > 0 ? text(10266) : game.Utilities.formatCountdownTwoUnits(restOfDay() - 1),
-    'Bg_2.FreshBtn.Tips': { visible: left > 0, text: text(10265, left) },
+    'Bg_2.FreshBtn.Label': left > 0 ? text(Show.newGoods) : game.Utilities.formatCountdownTwoUnits(restOfDay() - 1),
+    'Bg_2.FreshBtn.Tips': { visible: left > 0, text: text(Show.refreshesLeft, left) },
   });
   const { count, table } = price();
   fill(root, {
     'Bg_2.TicketBtn.Image': artOf({ table }).Icon,
     'Bg_2.TicketBtn.Label': String(count),
-    'Bg_2.TicketBtn.Tips': { visible: !tickets(), text: text(10265, gemsLeft()) },
+    'Bg_2.TicketBtn.Tips': { visible: !tickets(), text: text(Show.refreshesLeft, gemsLeft()) },
   });
 }
 
 function freeWords(): string[] {
   const left = freeLeft();
-  const words = [spoken(10378), spoken(10381, left)];
+  const words = [spoken(Say.newGoodsForFree), spoken(Say.refreshesLeft, left)];
   if (left !== 0) return words;
-  return [...words, spoken(10382, game.Utilities.formatCountdownTwoUnits(restOfDay()))];
+  return [...words, spoken(Say.nextFreeGoodsIn, game.Utilities.formatCountdownTwoUnits(restOfDay()))];
 }
 
-const paidWords = (): string[] => [spoken(10379), ...(tickets() ? [] : [spoken(10381, gemsLeft())])];
+const paidWords = (): string[] => [
+  spoken(Say.payForNewGoods),
+  ...(tickets() ? [] : [spoken(Say.refreshesLeft, gemsLeft())]),
+];
 
 /** `unsold` is the number of goods that the pedlar still has. */
 export const pedlarEntries = (unsold: number): FocusItem[] => [
-  entry('ItemListBtn', spoken(10380, unsold), spoken(11141)),
+  entry('ItemListBtn', spoken(Say.goodsToBuy, unsold), spoken(Say.tapToHearMore)),
   entry('FreshBtn', ...freeWords()),
   priced(soMany(price().count, price().table), 'TicketBtn', ...paidWords()),
   helpEntry(),
@@ -72,7 +76,7 @@ export const pedlarEntries = (unsold: number): FocusItem[] => [
 function afterQuestion(ctrl: PanelControl, refresh: () => void): void {
   const { ShopManager } = game;
   if (!ShopManager.checkHighQualityGoods() && !ShopManager.checkDiscountGoods()) return refresh();
-  ctrl.openOver('Dialog', [1, [text(10483), text(10481)], refresh]);
+  ctrl.openOver('Dialog', [1, [text(Show.newGoodsTitle), text(Show.somethingRareLeft)], refresh]);
 }
 
 /** Requests new goods in one of the three ways. They are announced when they come. */
@@ -81,15 +85,19 @@ type Refresh = (way: number, ...news: string[]) => void;
 export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {
   if (freeLeft() > 0) return afterQuestion(ctrl, () => refresh(rules.BY_TURN));
   const time = game.Utilities.formatCountdownTwoUnits(restOfDay());
-  ctrl.refuse(text(10299), [spoken(10384), spoken(10382, time)].join(','));
+  ctrl.refuse(text(Show.enoughForToday), [spoken(Say.noNewGoodsNow), spoken(Say.nextFreeGoodsIn, time)].join(','));
 }
 
 export function refreshPaid(ctrl: PanelControl, refresh: Refresh): void {
   const held = tickets();
   const { count, table } = price();
-  if (held) return afterQuestion(ctrl, () => refresh(rules.BY_TICKET, nameOf(table), spoken(10381, held - 1)));
-  if (gemsLeft() <= 0) return ctrl.refuse(text(10299), spoken(10521));
-  const lacking = () => [spoken(10384), spoken(10347, soMany(count, table)), spoken(10381, gemsLeft())].join(',');
+  if (held)
+    return afterQuestion(ctrl, () => refresh(rules.BY_TICKET, nameOf(table), spoken(Say.refreshesLeft, held - 1)));
+  if (gemsLeft() <= 0) return ctrl.refuse(text(Show.enoughForToday), spoken(Say.enoughForToday));
+  const lacking = () =>
+    [spoken(Say.noNewGoodsNow), spoken(Say.itTakes, soMany(count, table)), spoken(Say.refreshesLeft, gemsLeft())].join(
+      ',',
+    );
   if (allowsPayment(ctrl, inGems(count), lacking))
-    afterQuestion(ctrl, () => refresh(rules.BY_GEMS, spoken(10385, gemsLeft())));
+    afterQuestion(ctrl, () => refresh(rules.BY_GEMS, spoken(Say.oneOfRefreshesLeft, gemsLeft())));
 }

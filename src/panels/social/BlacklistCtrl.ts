@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
@@ -31,8 +32,8 @@ export class BlacklistCtrl extends Panel<'Blacklist'> {
       const blocked = new Set(game.FriendManager.getBlacklist().map(({ roleId }) => roleId));
       for (const { roleId, name } of this.#shown) {
         if (blocked.has(roleId)) continue;
-        game.TipsManager.showTip(text(10348, escapeText(name)));
-        this.sayOutcome(spoken(10461, escapeText(name)));
+        game.TipsManager.showTip(text(Show.canWriteAgain, escapeText(name)));
+        this.sayOutcome(spoken(Say.canWriteAgain, escapeText(name)));
       }
       const focused = this.curButtonList[this.curIndex];
       this.#draw();

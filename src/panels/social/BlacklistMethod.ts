@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
@@ -10,17 +11,17 @@ export class BlacklistMethod extends PanelMethod {
   static initUI(root: RootOf<'Blacklist'>): void {
     const players = game.FriendManager.getBlacklist();
     fill(root, {
-      'Blacklist.ListCount.Label': text(10346, players.length, MOST_BLOCKED),
+      'Blacklist.ListCount.Label': text(Show.blockedCount, players.length, MOST_BLOCKED),
       'Blacklist.List_1': players.map((player) => ({
         Name: escapeText(player.name),
-        Level: text(10322, player.level),
+        Level: text(Show.playerLevel, player.level),
         Head: framePicture(player),
         'Head.Image': headPicture(player),
         'Head.Level': String(player.level),
         Des: visitText(player),
         data: player,
       })),
-      ...nothing('Blacklist.Nothing', players.length ? '' : text(78024)),
+      ...nothing('Blacklist.Nothing', players.length ? '' : text(Show.nobodyBlocked)),
     });
     const box = root.find('Blacklist');
     snug(box, players.length ? 'List_1' : 'Nothing');
@@ -29,9 +30,9 @@ export class BlacklistMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     const players = game.FriendManager.getBlacklist();
-    if (!players.length) return [entry('ListCount', spoken(10557))];
+    if (!players.length) return [entry('ListCount', spoken(Say.nobodyBlocked))];
     return players.map((player, index) => ({
-      ...rowEntry('Button_List_1', index, player, playerSpoken(player), spoken(10460)),
+      ...rowEntry('Button_List_1', index, player, playerSpoken(player), spoken(Say.tapToUnblock)),
       about: player.roleId,
     }));
   }

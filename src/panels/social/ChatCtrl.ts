@@ -1,6 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput } from '../../engine/index.ts';
@@ -82,7 +82,7 @@ export class ChatCtrl extends Panel<'Chat'> {
     const isLocked = game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', CHANNEL.town));
     this.#show(isLocked ? CHANNEL.news : CHANNEL.town);
     this.enter(1, 0);
-    this.firstTTS(spoken(10486, this.getTTS()));
+    this.firstTTS(spoken(Say.chatTitle, this.getTTS()));
   }
 
   /** Opens a channel from another player's card, or after the return from another panel. */
@@ -115,11 +115,12 @@ export class ChatCtrl extends Panel<'Chat'> {
   #choose(channel: Tables['Talk']): void {
     if (game.RoleManager.checkCondition(channel)) {
       const [needed] = channel.functionParam;
-      return this.refuse(text(10141, needed), spoken(10292, needed));
+      return this.refuse(text(Show.opensAtLevel, needed), spoken(Say.opensAtLevel, needed));
     }
-    if (!Object.values<number>(CHANNEL).includes(channel.id)) return this.refuse(text(10444), spoken(10488));
+    if (!Object.values<number>(CHANNEL).includes(channel.id))
+      return this.refuse(text(Show.channelNotOpen), spoken(Say.channelNotOpen));
     this.#show(channel.id);
-    game.SoundManager.playEffectById(TAB_TURNS);
+    game.SoundManager.playEffectById(Sound.tab);
     if (this.#isAsking) return;
     this.enterAloud(2, 0);
   }
@@ -205,7 +206,7 @@ export class ChatCtrl extends Panel<'Chat'> {
       game.ChatManager.deleteFriendChatInfo(roleId);
       this.#deleted();
     };
-    this.openOver('Dialog', [1, ['', text(10420), ''], remove]);
+    this.openOver('Dialog', [1, ['', text(Show.reallyDeleteLetters), ''], remove]);
   }
 
   #deleted(): void {
@@ -252,13 +253,13 @@ export class ChatCtrl extends Panel<'Chat'> {
     },
     S2C_Role_SetShieldStat: ({ data: { status } }) => {
       ChatMethod.initShield(this.panel, this.curType);
-      game.TipsManager.showTip(text(status ? 10329 : 10330));
-      game.TTSManager.publicTTS(status ? 10449 : 10450);
+      game.TipsManager.showTip(text(status ? Show.channelMuted : Show.channelUnmuted));
+      game.TTSManager.publicTTS(status ? Say.channelMuted : Say.channelUnmuted);
     },
     S2C_Friend_GetBlackList: () => {
       if (this.curType !== CHANNEL.letters || this.isLate('C2S_Friend_GetBlackList')) return;
       const isEmpty = !game.FriendManager.getBlacklist().length;
-      if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(10557));
+      if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(Say.nobodyBlocked));
       else this.openOver('Blacklist');
     },
     S2C_Role_Detail: this.showPlayer,
@@ -368,13 +369,18 @@ export class ChatCtrl extends Panel<'Chat'> {
       else game.SenderService.C2S_Role_SetShieldStat({ stype: this.curType });
     },
     SendBtn: () => this.#writing.say(),
-    ExpressionBtn: () => this.refuse(text(10444), spoken(10488)),
-    TextInput_SendMessage: () => typeByEar(this, 11160),
-    IOSButton: () => typeByEar(this, 11160),
+    ExpressionBtn: () => this.refuse(text(Show.channelNotOpen), spoken(Say.channelNotOpen)),
+    TextInput_SendMessage: () => typeByEar(this, Say.whatToSay),
+    IOSButton: () => typeByEar(this, Say.whatToSay),
 
     // Only players have a card, news don't.
-    WorldChatButton: () => this.#hearLines(10491, ...(this.#shownLines.at(-1)?.type ? [] : [10495]), 10447),
-    SystemChatButton: () => this.refuse('', spoken(10490)),
+    WorldChatButton: () =>
+      this.#hearLines(
+        Say.quietHere,
+        ...(this.#shownLines.at(-1)?.type ? [] : [Say.tapForPlayerCard]),
+        Say.swipeForEarlierLines,
+      ),
+    SystemChatButton: () => this.refuse('', spoken(Say.noNews)),
 
     OpenFriendBtn: () => {
       if (game.AccessHandler.isAccessibility) this.selectedFriendId = 0;
@@ -383,7 +389,7 @@ export class ChatCtrl extends Panel<'Chat'> {
     Button_List_2: (letters: FriendChatInfo) => this.#select(letters),
     FriendChatButton: () => {
       game.ChatManager.clearNewMessage(this.selectedFriendId);
-      this.#hearLines(10492, 10447);
+      this.#hearLines(Say.noLettersYet, Say.swipeForEarlierLines);
     },
     Button_List_2_Delete: () => this.#askToDelete(),
   };

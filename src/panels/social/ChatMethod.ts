@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -12,16 +13,11 @@ import { headCell } from './players.ts';
 const SELECTED = '#624732';
 const OTHERS = '#848484';
 
-/** Pictures of the button at the lower left, rows of "ResourceUI". */
-const SHIELDED = 10361;
-const OPEN = 10315;
-const BLACKLIST = 10314;
-
 /** The words for an empty channel. */
 const quiet: Readonly<Record<number, number>> = {
-  [CHANNEL.town]: 10341,
-  [CHANNEL.news]: 10342,
-  [CHANNEL.letters]: 10343,
+  [CHANNEL.town]: Show.quietHere,
+  [CHANNEL.news]: Show.noNews,
+  [CHANNEL.letters]: Show.noLettersYet,
 };
 
 /** The distance of the lines from the upper edge of their view. */
@@ -49,7 +45,7 @@ export class ChatMethod extends PanelMethod {
           data: channel,
         };
       }),
-      'Main.InputBox.InputBg.TextInput': { prompt: text(10339) },
+      'Main.InputBox.InputBg.TextInput': { prompt: text(Show.saySomethingNice) },
       'Main.InputBox.InputBg.ExpressionBtn': { visible: !game.LoginManager.isReview },
       'Main.InputBox.InputBg.IOSButton': { visible: isFieldCovered() },
     });
@@ -79,7 +75,12 @@ export class ChatMethod extends PanelMethod {
   }
 
   static initShield(root: RootOf<'Chat'>, channel: number): void {
-    const picture = channel === CHANNEL.letters ? BLACKLIST : isShielded(channel) ? SHIELDED : OPEN;
+    const picture =
+      channel === CHANNEL.letters
+        ? Picture.blockedPlayers
+        : isShielded(channel)
+          ? Picture.channelMuted
+          : Picture.channelOpen;
     fill(root, { 'Main.InputBox.ShieldBtn': { skin: uiPicture(picture) } });
   }
 

@@ -1,5 +1,5 @@
-import { REFUSAL, TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { listRow, type Node, type TextInput, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -21,7 +21,6 @@ import { FriendShopMethod, isGone } from './FriendShopMethod.ts';
 import * as entries from './friendEntries.ts';
 import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
 import { HeartShop } from './HeartShop.ts';
-import { NOBODY_FOUND } from './players.ts';
 
 // Places of the entries in a tab's menu, from which lists were opened.
 const FRIENDS = 0;
@@ -166,7 +165,7 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_OpenSearch: () => this.#renewLists(),
     S2C_friendApplyNotice: () => this.#renewLists(),
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
-    S2C_Friend_Apply: () => tellAsked(10055),
+    S2C_Friend_Apply: () => tellAsked(Sound.requestSent),
     S2C_Friend_Search: ({ data }) => {
       // The player may have gone elsewhere meanwhile.
       if (this.#tab !== Tab.Newcomers || this.#menu !== SEARCH) return;
@@ -176,7 +175,7 @@ export class FriendCtrl extends HeartShop {
     },
     S2C_Friend_OpenShop: () => this.#renewShop(),
     S2C_FriendShopBuy: () => {
-      game.SoundManager.playEffectById(10083);
+      game.SoundManager.playEffectById(Sound.bought);
       if (this.hasGoneOn) this.#renewShop();
       else this.#showShop();
     },
@@ -195,7 +194,7 @@ export class FriendCtrl extends HeartShop {
   #showFriends(): void {
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
-    else this.refuse('', spoken(10402));
+    else this.refuse('', spoken(Say.noFriendsYet));
   }
 
   /** Updates the lists after a change. Entries that no longer work are removed. */
@@ -230,8 +229,8 @@ export class FriendCtrl extends HeartShop {
   }
 
   #sent(): void {
-    game.TipsManager.showTip(10528);
-    game.TTSManager.publicTTS(10398);
+    game.TipsManager.showTip(Show.giftSent);
+    game.TTSManager.publicTTS(Say.giftSent);
     this.#drawFriends();
   }
 
@@ -248,16 +247,16 @@ export class FriendCtrl extends HeartShop {
   #drawNewcomers(): void {
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     if (this.#menu === SEARCH)
-      return FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(NOBODY_FOUND));
-    FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(10278));
+      return FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(Show.nobodyFound));
+    FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(Show.nobodyToRecommend));
     // By sight the player may have pressed something else since the tab was chosen, and sees the requests all the same.
     if (!game.AccessHandler.isAccessibility) game.RedPointManager.removeRedPointInfo('applicant');
   }
 
   #replied(isYes: boolean): void {
-    game.SoundManager.playEffectById(isYes ? 10054 : 10056);
-    game.TipsManager.showTip(text(isYes ? 10283 : 10412));
-    this.whenSaid(isYes ? 10413 : 10416, () => this.#showNewcomers());
+    game.SoundManager.playEffectById(isYes ? Sound.friendsNow : Sound.requestDeclined);
+    game.TipsManager.showTip(text(isYes ? Show.friendsNow : Show.requestDeclined));
+    this.whenSaid(isYes ? Say.friendsNow : Say.requestDeclined, () => this.#showNewcomers());
   }
 
   #showNewcomers(): void {
@@ -267,17 +266,17 @@ export class FriendCtrl extends HeartShop {
     // Requests that were seen aren't news any more, answered or not.
     if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
-    else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));
+    else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(Say.nobodyHere));
     else if (this.#menu !== SEARCH) this.#go(3);
-    if (applyList.length) game.SoundManager.playEffectById(10028);
+    if (applyList.length) game.SoundManager.playEffectById(Sound.knock);
   }
 
   /** Tells that nobody asks, then leads on to the recommended players. They can be reached before it ends. */
   #showNobody(): void {
     this.enter(2, APPLICATIONS);
     this.setButtonList(entries.recommendedEntries());
-    game.SoundManager.playEffectById(REFUSAL);
-    this.whenSaid(10409, () => {
+    game.SoundManager.playEffectById(Sound.refused);
+    this.whenSaid(Say.nobodyHere, () => {
       if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, RECOMMENDED);
     });
   }
@@ -288,9 +287,9 @@ export class FriendCtrl extends HeartShop {
 
   #search(): void {
     const { text: typed } = this.field;
-    if (!typed) return this.refuse(text(10473), spoken(10571));
+    if (!typed) return this.refuse(text(Show.typeNameFirst), spoken(Say.typeNameFirst));
     if (/^\d+$/.test(typed) && Number(typed) === game.RoleManager.getRoleId())
-      return this.refuse(text(10457), spoken(10566));
+      return this.refuse(text(Show.yourOwnNumber), spoken(Say.yourOwnNumber));
     this.seatchInfo = null;
     this.#menu = SEARCH;
     game.SenderService.C2S_Friend_Search({ search: typed });
@@ -309,7 +308,7 @@ export class FriendCtrl extends HeartShop {
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
-    game.SoundManager.playEffectById(TAB_TURNS);
+    game.SoundManager.playEffectById(Sound.tab);
   }
 
   /** The player stays at the same goods, if they are still there. */
@@ -361,7 +360,7 @@ export class FriendCtrl extends HeartShop {
   }
 
   #answer({ roleId: targetId }: FriendData, agree: Reply): void {
-    if (agree === Reply.Yes && hasAllFriends()) this.refuse(text(10284), spoken(10414));
+    if (agree === Reply.Yes && hasAllFriends()) this.refuse(text(Show.noRoomToAccept), spoken(Say.friendListFull));
     else game.SenderService.C2S_Friend_Agree({ targetId, agree });
   }
 
@@ -403,8 +402,8 @@ export class FriendCtrl extends HeartShop {
     Button_List_3_Add: ({ roleId }: FriendData) => askForFriendship(this, roleId),
     Button_List_3_Yes: (player: FriendData) => this.#answer(player, Reply.Yes),
     Button_List_3_No: (player: FriendData) => this.#answer(player, Reply.No),
-    TextInput_FindFriend: () => typeByEar(this, 11266),
-    IOSButton: () => typeByEar(this, 11266),
+    TextInput_FindFriend: () => typeByEar(this, Say.nameOrNumber),
+    IOSButton: () => typeByEar(this, Say.nameOrNumber),
     FindBtn: () => this.#search(),
   };
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -17,15 +18,12 @@ export enum Tab {
   Shop = 2,
 }
 
-/** From top to bottom: rows of "Text" and "ResourceUI". */
+/** From top to bottom. */
 const tabs = [
-  { tab: Tab.Newcomers, name: 10414, picture: 10240 },
-  { tab: Tab.Friends, name: 10413, picture: 10239 },
-  { tab: Tab.Shop, name: 10415, picture: 10238 },
+  { tab: Tab.Newcomers, name: Show.newFriends, picture: Picture.newFriend },
+  { tab: Tab.Friends, name: Show.myFriends, picture: Picture.friendList },
+  { tab: Tab.Shop, name: Show.shop, picture: Picture.friendShop },
 ] as const;
-
-/** Tells players without friends where to find some, in "Text". */
-const NO_FRIENDS = 77141;
 
 const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
 
@@ -68,12 +66,12 @@ export class FriendMethod extends PanelMethod {
 
   static initMyFriendList(root: RootOf<'Friend'>): void {
     const friends = game.FriendManager.getFriendList();
-    FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(NO_FRIENDS));
+    FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(Show.noFriendsYet));
     const [toSend, toTake] = [giftsToSend(), giftsToTake()];
     root.find('Main.MyFriend.List_2').render = placeWords;
     fill(root.find('Main.MyFriend'), {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
-      'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
+      'ButtonBox.CoinDes': text(Show.giftsPerDay, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
       'ButtonBox.ReceiveAllBtn': { gray: !toTake },
       List_2: friends.map((friend) => ({
@@ -89,13 +87,13 @@ export class FriendMethod extends PanelMethod {
   static initNewFriendList(root: RootOf<'Friend'>, players: readonly FriendData[], empty = ''): void {
     FriendMethod.showBox(root, Tab.Newcomers, players.length ? '' : empty);
     fill(root.find('Main.NewFriend'), {
-      'AddBox.TextInput': { prompt: text(10381) },
+      'AddBox.TextInput': { prompt: text(Show.nameOrNumber) },
       'AddBox.IOSButton': { visible: isFieldCovered() },
       List_3: players.map((player) => {
         const asks = !!player.applyTime;
         return {
           ...playerCell(player),
-          Des: asks ? text(10387) : visitText(player),
+          Des: asks ? text(Show.wantsToBeFriends) : visitText(player),
           Button_List_3_Yes: { visible: asks },
           Button_List_3_No: { visible: asks },
           Button_List_3_Add: { visible: !asks && !isFriend(player) },

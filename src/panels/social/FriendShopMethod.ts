@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -35,7 +36,7 @@ const contentsOf = (goods: Goods): readonly RewardEntry[] => game.ItemManager.ge
 
 const purse = (): string => {
   const { table, count } = hearts();
-  return spoken(10371, nameOf(table), count);
+  return spoken(Say.labelled, nameOf(table), count);
 };
 
 export class FriendShopMethod extends PanelMethod {
@@ -105,7 +106,7 @@ export class FriendShopMethod extends PanelMethod {
     if (!goods.length) return [];
     const offers = goods.map((each, index) => {
       const thing = faceOf(each);
-      const price = isGone(each) ? [spoken(10368)] : [spoken(10367, amount(costOf(each))), purse()];
+      const price = isGone(each) ? [spoken(Say.soldOut)] : [spoken(Say.forPrice, amount(costOf(each))), purse()];
       const words = [amount(thing), heartLimit(each), ...price];
       return rowEntry(FriendShopMethod.goodsButton(each), index, each, ...words.filter(Boolean));
     });
@@ -118,11 +119,17 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static boxEntries(goods: Goods): FocusItem[] {
-    if (!isGift(goods)) return [entry('BuyBtn', spoken(10369, amount(costOf(goods))))];
-    const inside = spoken(10372, contentsOf(goods).length);
+    if (!isGift(goods)) return [entry('BuyBtn', spoken(Say.buyItFor, amount(costOf(goods))))];
+    const inside = spoken(Say.canHoldKinds, contentsOf(goods).length);
     return [
-      entry('BuyBtn', nameOf(faceOf(goods)?.table), inside, spoken(10367, amount(costOf(goods))), spoken(10373)),
-      entry('GiftDataBtn', spoken(10374)),
+      entry(
+        'BuyBtn',
+        nameOf(faceOf(goods)?.table),
+        inside,
+        spoken(Say.forPrice, amount(costOf(goods))),
+        spoken(Say.tapToBuy),
+      ),
+      entry('GiftDataBtn', spoken(Say.tapToHearContents)),
     ];
   }
 

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -28,12 +29,12 @@ export class HeartShop extends Panel<'Friend'> {
   };
 
   #choose(goods: Goods): void {
-    if (isGone(goods)) return this.refuse('', spoken(10368));
+    if (isGone(goods)) return this.refuse('', spoken(Say.soldOut));
     this.goods = goods;
     FriendShopMethod.showBox(this.panel, goods);
     this.enter(3, 0);
     // The entry of a gift says itself how to buy it.
     if (this.curButtonList.length > 1) this.speakCurTTS();
-    else this.firstTTS(undefined, 10032);
+    else this.firstTTS(undefined, Say.confirmOrGoBack);
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
@@ -28,19 +29,20 @@ export class Writing {
     const { curType, field } = chat;
     if (!curType) return;
     if (isShielded(curType)) {
-      chat.refuse(text(10800), '');
-      return game.TTSManager.lockTTS(11174);
+      chat.refuse(text(Show.unmuteFirst), '');
+      return game.TTSManager.lockTTS(Say.unmuteFirst);
     }
     const now = game.ServerTimeManager.serverTime;
     const pause = game.JsonTool.findRow('Talk', curType)?.timeInterval ?? 0;
-    if (now - chat.lastSpeakTime < pause * 1000) return chat.refuse(text(10446), spoken(10494));
+    if (now - chat.lastSpeakTime < pause * 1000)
+      return chat.refuse(text(Show.waitBeforeWriting), spoken(Say.waitBeforeWriting));
 
     const target_role_id = curType === CHANNEL.letters ? chat.selectedFriendId : 0;
     const blocked = game.FriendManager.getBlacklist().find(({ roleId }) => roleId === target_role_id);
-    if (blocked) return chat.refuse(text(10334), spoken(10499, escapeText(blocked.name)));
+    if (blocked) return chat.refuse(text(Show.youHaveBlocked), spoken(Say.youHaveBlocked, escapeText(blocked.name)));
     const message = field.text;
-    if (!saysSomething(message)) return chat.refuse(text(10332), spoken(10452));
-    if (message.length > LONGEST_LINE) return chat.refuse(text(10824), spoken(11199));
+    if (!saysSomething(message)) return chat.refuse(text(Show.writeSomethingFirst), spoken(Say.writeSomethingFirst));
+    if (message.length > LONGEST_LINE) return chat.refuse(text(Show.messageTooLong), spoken(Say.messageTooLong));
 
     game.SenderService.C2S_Chat({ chat_type: curType, message, target_role_id });
     // Without a connection the player was already told.
@@ -48,7 +50,7 @@ export class Writing {
     chat.lastSpeakTime = now;
     field.text = '';
     this.#sent = message;
-    chat.clickAudio = 10059;
+    chat.clickAudio = Sound.messageSent;
   }
 
   taken(): void {

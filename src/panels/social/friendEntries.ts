@@ -1,28 +1,34 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { isFriend } from '../shared/friendship.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
-import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
+import { playerSpoken, visitSpoken } from './players.ts';
 
 // The spoken entries of friends, and of players who may become friends.
 
 /** The three tabs, in the order of `Tab`. */
 export const tabEntries = (): FocusItem[] =>
-  [10386, 10388, 10387].map((words, index) => rowEntry('Button_List_A11y_1', index, index, spoken(words)));
+  [Say.myFriends, Say.addFriend, Say.friendsShop].map((words, index) =>
+    rowEntry('Button_List_A11y_1', index, index, spoken(words)),
+  );
 
 export const myMenu = (): FocusItem[] => [
-  entry('MyFriendButton', spoken(10389)),
-  entry('SendAndReceiveButton', spoken(10390)),
+  entry('MyFriendButton', spoken(Say.friendList)),
+  entry('SendAndReceiveButton', spoken(Say.giftsForEverybody)),
 ];
 
-export const giftMenu = (): FocusItem[] => [entry('ReceiveAllBtn', spoken(10391)), entry('SendAllBtn', spoken(10392))];
+export const giftMenu = (): FocusItem[] => [
+  entry('ReceiveAllBtn', spoken(Say.collectAllGifts)),
+  entry('SendAllBtn', spoken(Say.sendEverybodyGifts)),
+];
 
 export const newMenu = (): FocusItem[] => [
-  entry('ApplyFriendButton', spoken(10406)),
-  entry('FindFriendButton', spoken(10407)),
-  entry('RecommendFriendButton', spoken(10408)),
+  entry('ApplyFriendButton', spoken(Say.friendRequests)),
+  entry('FindFriendButton', spoken(Say.findPlayer)),
+  entry('RecommendFriendButton', spoken(Say.recommendedPlayers)),
 ];
 
 const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
@@ -40,8 +46,8 @@ export const recommendedEntries = (): FocusItem[] =>
 
 /** `found` is undefined before the first search. */
 export const searchEntries = (field: TextInput, found?: readonly FriendData[]): FocusItem[] => [
-  typedEntry(field, 'TextInput_FindFriend', spoken(10462)),
-  typedEntry(field, 'FindBtn', spoken(10463), ...(found?.length === 0 ? [text(NOBODY_FOUND)] : [])),
+  typedEntry(field, 'TextInput_FindFriend', spoken(Say.typeNameOrNumber)),
+  typedEntry(field, 'FindBtn', spoken(Say.find), ...(found?.length === 0 ? [text(Show.nobodyFound)] : [])),
   ...listed(found ?? [], 'Button_List_A11y_RecommendFriend'),
 ];
 
@@ -51,11 +57,15 @@ const choices =
   (player: FriendData): FocusItem[] =>
     buttons.map(([name, words]) => ({ ...entry(name, spoken(words)), data: player, about: name }));
 
-const card = ['Button_List_2_Head', 10405] as const;
+const card = ['Button_List_2_Head', Say.playerCard] as const;
 
-export const friendChoices = choices(['Button_List_2_Receive', 10403], ['Button_List_2_Send', 10404], card);
-export const applicantChoices = choices(['Button_List_3_Yes', 10410], ['Button_List_3_No', 10411], card);
-const strangerButtons = choices(['Button_List_3_Add', 10388], card);
+export const friendChoices = choices(
+  ['Button_List_2_Receive', Say.collectGift],
+  ['Button_List_2_Send', Say.sendGift],
+  card,
+);
+export const applicantChoices = choices(['Button_List_3_Yes', Say.accept], ['Button_List_3_No', Say.decline], card);
+const strangerButtons = choices(['Button_List_3_Add', Say.addFriend], card);
 const cardAlone = choices(card);
 
 /** A search finds friends, too. */

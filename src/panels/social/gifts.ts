@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
@@ -32,24 +33,24 @@ export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
   game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
 
 function refuseSend(ctrl: PanelControl, shown: number, said: number): void {
-  ctrl.refuse(text(shown), [spoken(said), spoken(10399, sendsLeft())].join(','));
+  ctrl.refuse(text(shown), [spoken(said), spoken(Say.canSendMore, sendsLeft())].join(','));
 }
 
 function refuseTake(ctrl: PanelControl, shown: number, said: number): void {
-  ctrl.refuse(text(shown), [spoken(said), spoken(10395, takesLeft())].join(','));
+  ctrl.refuse(text(shown), [spoken(said), spoken(Say.canCollectMore, takesLeft())].join(','));
 }
 
 export function sendGift(ctrl: PanelControl, friend: FriendData): void {
-  if (!sendsLeft()) refuseSend(ctrl, 10299, 10401);
-  else if (hasSent(friend)) refuseSend(ctrl, 10388, 10483);
+  if (!sendsLeft()) refuseSend(ctrl, Show.enoughForToday, Say.allGiftsSent);
+  else if (hasSent(friend)) refuseSend(ctrl, Show.giftAlreadySent, Say.giftAlreadySent);
   else game.SenderService.C2S_Friend_SendCoin({ targetId: friend.roleId });
 }
 
 export function takeGift(ctrl: PanelControl, friend: FriendData): void {
-  if (!takesLeft()) refuseTake(ctrl, 10299, 10397);
+  if (!takesLeft()) refuseTake(ctrl, Show.enoughForToday, Say.allGiftsCollected);
   else if (hasGift(friend, GiftState.Waiting)) game.SenderService.C2S_Friend_ReciveCoin({ targetId: friend.roleId });
-  else if (hasGift(friend, GiftState.Taken)) refuseTake(ctrl, 10389, 10484);
-  else ctrl.refuse(text(10389), spoken(10396));
+  else if (hasGift(friend, GiftState.Taken)) refuseTake(ctrl, Show.noGiftsToCollect, Say.giftAlreadyCollected);
+  else ctrl.refuse(text(Show.noGiftsToCollect), spoken(Say.noGiftsToCollect));
 }
 
 /** The server finds out which friends are meant. */
@@ -61,12 +62,12 @@ const everybody = () => ({
 
 export function sendAll(ctrl: PanelControl): void {
   if (giftsToSend()) game.SenderService.C2S_Friend_BatchSendCoin(everybody());
-  else if (sendsLeft()) refuseSend(ctrl, 10388, 10400);
-  else refuseSend(ctrl, 10299, 10401);
+  else if (sendsLeft()) refuseSend(ctrl, Show.giftAlreadySent, Say.allFriendsHaveGifts);
+  else refuseSend(ctrl, Show.enoughForToday, Say.allGiftsSent);
 }
 
 export function takeAll(ctrl: PanelControl): void {
   if (giftsToTake()) game.SenderService.C2S_Friend_BatchGetCoin(everybody());
-  else if (takesLeft()) refuseTake(ctrl, 10389, 10396);
-  else refuseTake(ctrl, 10299, 10397);
+  else if (takesLeft()) refuseTake(ctrl, Show.noGiftsToCollect, Say.noGiftsToCollect);
+  else refuseTake(ctrl, Show.enoughForToday, Say.allGiftsCollected);
 }

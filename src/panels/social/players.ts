@@ -1,12 +1,10 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { DAY_MS } from '../../rules/days.ts';
-
-/** Tells that no player has this name or number, in "Text". */
-export const NOBODY_FOUND = 77142;
 
 /** The time of a player's last visit, in the words of one of these rows. */
 function visit(
@@ -19,8 +17,10 @@ function visit(
   return since < 7 * DAY_MS ? say(days, Math.floor(since / DAY_MS)) : say(long);
 }
 
-export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);
-export const visitSpoken = (player: FriendData): string => visit(player, spoken, [11519, 11520, 11521]);
+export const visitText = (player: FriendData): string =>
+  visit(player, text, [Show.hereLately, Show.daysAway, Show.longGone]);
+export const visitSpoken = (player: FriendData): string =>
+  visit(player, spoken, [Say.hereLately, Say.daysAway, Say.longGone]);
 
 type Face = Pick<FriendData, 'headId' | 'headFrameId'>;
 
@@ -41,11 +41,15 @@ export const headCell = (player: Face) => ({
 /** The fields for a cell with a `playerHead`. */
 export const playerCell = (player: FriendData) => ({
   Name: escapeText(player.name),
-  Level: text(10322, player.level),
+  Level: text(Show.playerLevel, player.level),
   ...headCell(player),
   HeadLevel: String(player.level),
   data: player,
 });
 
 export const playerSpoken = (player: FriendData): string =>
-  [escapeText(player.name), spoken(10469, player.level), spoken(10470, nameOf(headOf(player)))].join(',');
+  [
+    escapeText(player.name),
+    spoken(Say.playerLevel, player.level),
+    spoken(Say.playerPortrait, nameOf(headOf(player))),
+  ].join(',');

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node, type Skeleton } from '../../engine/index.ts';
 import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
@@ -14,7 +15,6 @@ const HOUR = { task: 'Stall_Hour', grace: 1000 };
 /** The looks of the keeper: the usual one, and the one for gems. */
 const KEEPER = 20011;
 const GLAD_KEEPER = 20012;
-const KEEPER_VOICE = 10121;
 
 /** The place of each stall's entry in the first list. */
 const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
@@ -151,7 +151,7 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
 
   /** In play by ear the player returns to the goods for the same place. */
   #goOn(): void {
-    this.sayOutcome(spoken(10785));
+    this.sayOutcome(spoken(Say.stallDone));
     if (!game.AccessHandler.isAccessibility || this.curLevel <= 3) return;
     const { shopType } = this;
     if (this.#hasGoods(shopType, this.selectStallIndex)) {
@@ -190,11 +190,11 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     GetBtn: () => {
       const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
       if (coin > 0 || diamond > 0) game.SenderService.C2S_ReceiveSaleReward();
-      else this.refuse('', spoken(10759));
+      else this.refuse('', spoken(Say.noTakingsYet));
     },
     SpineBtn: () => this.#greet(),
     SpineSound: () => {
-      this.clickAudio = KEEPER_VOICE;
+      this.clickAudio = Sound.keeperGreets;
     },
     CloseButton: () => this.#leaveBoxes(),
   };
@@ -205,7 +205,7 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
   }
 
   #choosePlace(kind: number, place: number): void {
-    if (!this.#hasGoods(kind, place)) return this.refuse(text(10622), spoken(10796));
+    if (!this.#hasGoods(kind, place)) return this.refuse(text(Show.nothingToSell), spoken(Say.nothingToSell));
     this.#leaveBoxes();
     this.shopType = kind;
     this.selectStallIndex = place;
@@ -237,15 +237,23 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
   #put(): void {
     const goods = this.#goods;
     if (!goods) return;
-    if (game.RoleManager.checkCondition(goods.stallTable)) return this.refuse(text(10657), spoken(10861));
-    if (!goods.count) return this.refuse(text(10597), spoken(10776));
+    if (game.RoleManager.checkCondition(goods.stallTable))
+      return this.refuse(text(Show.notForSaleYet), spoken(Say.notForSaleYet));
+    if (!goods.count) return this.refuse(text(Show.noneOfThis), spoken(Say.noneOfThis));
     const { shopType: shop_type, selectStallIndex: index } = this;
     const put = (item_count: number) =>
       game.SenderService.C2S_PutGoods({ shop_type, index, item_info: { item_id: goods.id, item_count } });
     const count = Math.min(Math.ceil(goods.count / 2), FULL_STACK);
     this.openOver('Dialog', [
       3,
-      { data: goods, title: text(10604), confirm: text(10595), isTwoConfirm: false, count, most: FULL_STACK },
+      {
+        data: goods,
+        title: text(Show.putOnStall),
+        confirm: text(Show.putOnSale),
+        isTwoConfirm: false,
+        count,
+        most: FULL_STACK,
+      },
       put,
     ]);
   }
@@ -255,14 +263,14 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     const { StallManager } = game;
     if (!this.#goods) return;
     const { remainCount } = StallManager.getRemainGoodsCountAndTime(StallManager.getGoodsInfo(shop_type, index));
-    if (!remainCount) return this.refuse(text(10597), spoken(10776));
+    if (!remainCount) return this.refuse(text(Show.noneOfThis), spoken(Say.noneOfThis));
     game.SenderService.C2S_RemoveGoods({ shop_type, index });
   }
 
   /** The keeper hands out the takings. Without any, he only greets. */
   #greet(): void {
     if (game.StallManager.getAllGoodsProfit().current.diamond > 0) return game.SenderService.C2S_ReceiveSaleReward();
-    game.SoundManager.playEffectById(KEEPER_VOICE);
+    game.SoundManager.playEffectById(Sound.keeperGreets);
     this.#cheer();
   }
 

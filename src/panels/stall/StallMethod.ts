@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { pictureOf, uiPicture } from '../../core/uiPicture.ts';
@@ -16,14 +17,14 @@ const PULSE_TASK = 'Money';
 const HOT_TASK = 'Stall_Hot_Refresh';
 
 /** The plates of rows in lists: of the chosen one, and of the others. */
-const tabPlates = [10547, 10548] as const;
-const goodsPlates = [10543, 10554] as const;
+const tabPlates = [Picture.selectedStallTab, Picture.stallTab] as const;
+const goodsPlates = [Picture.selectedGoodsCell, Picture.goodsCell] as const;
 
 /** The looks of the purse, with the coins from which each shows. */
 const purses = [
-  { from: 2000, picture: 10533 },
-  { from: 500, picture: 10550 },
-  { from: 1, picture: 10549 },
+  { from: 2000, picture: Picture.fullPurse },
+  { from: 500, picture: Picture.purse },
+  { from: 1, picture: Picture.smallPurse },
 ] as const;
 
 const currencySign = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
@@ -81,8 +82,8 @@ export class StallMethod extends PanelMethod {
   static drawProfit(root: RootOf<'Stall'>, { coin, diamond }: Takings): void {
     fill(root, {
       'Profit.Frame.List_2': [
-        { Label: `${currencySign(COINS)} ${text(10578, coin)}` },
-        { Label: `${currencySign(GEMS)} ${text(10578, diamond)}` },
+        { Label: `${currencySign(COINS)} ${text(Show.takings, coin)}` },
+        { Label: `${currencySign(GEMS)} ${text(Show.takings, diamond)}` },
       ],
       GetBtn: { gray: !coin && !diamond },
     });
@@ -137,7 +138,7 @@ export class StallMethod extends PanelMethod {
     StallMethod.closeBoxes(root);
     fill(root, {
       Warehouse: { visible: true },
-      'Warehouse.Bg.Title.Label': text(kind === SPECIAL ? 10585 : (placeNames[place - 1]?.shown ?? 0)),
+      'Warehouse.Bg.Title.Label': text(kind === SPECIAL ? Show.treasures : (placeNames[place - 1]?.shown ?? 0)),
       'Warehouse.Bg.List_3': tabs.map(({ type, name }) => ({ Bg: '', Label: name, data: type })),
     });
   }
@@ -157,8 +158,8 @@ export class StallMethod extends PanelMethod {
         Name: game.ItemManager.getItemResByQuality(data.table).colorName,
         Hot: { visible: !!data.hot },
         Number: { visible: !!data.upCount },
-        'Number.Label': text(10593, data.upCount ?? 0),
-        'Profit.Label': `${currencySign(data.stallTable.rewardId)} ${text(10592, priceOfOne(data))}`,
+        'Number.Label': text(Show.onSaleHere, data.upCount ?? 0),
+        'Profit.Label': `${currencySign(data.stallTable.rewardId)} ${text(Show.valueOfOne, priceOfOne(data))}`,
         'Profit.Image': { visible: !!data.hot },
         data,
       })),
@@ -170,7 +171,7 @@ export class StallMethod extends PanelMethod {
     fill(root, {
       'Warehouse.Frame.List_2': goods ? detailsOf(goods) : [],
       'Warehouse.Frame.Time': { visible: !!goods },
-      'Warehouse.Frame.Time.Label': goods ? text(10592, timeOfOne(goods)) : '',
+      'Warehouse.Frame.Time.Label': goods ? text(Show.valueOfOne, timeOfOne(goods)) : '',
     });
     const canTakeDown = !!goods?.upCount;
     const add = root.find('Warehouse.Bg.AddBtn');
@@ -190,8 +191,8 @@ function detailsOf(goods: StallGoods) {
   });
   return [
     detail(artOf(goods).Icon, ItemManager.getItemResByQuality(goods.table).colorName),
-    detail(artOf({ table: paid }).Icon, text(10592, priceOfOne(goods)), !!goods.hot),
-    detail(uiPicture(10526), category ? StringUtil.getString('TextItem', category.textId) : ''),
-    detail(uiPicture(10381), String(goods.count)),
+    detail(artOf({ table: paid }).Icon, text(Show.valueOfOne, priceOfOne(goods)), !!goods.hot),
+    detail(uiPicture(Picture.selling), category ? StringUtil.getString('TextItem', category.textId) : ''),
+    detail(uiPicture(Picture.warehouse), String(goods.count)),
   ];
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { entry, type FocusItem, helpEntry, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
@@ -6,12 +7,12 @@ import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, time
 
 function placeWords(stack?: SaleGoodsInfo): string[] {
   const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
-  if (!stack || !remainCount) return [spoken(10751)];
+  if (!stack || !remainCount) return [spoken(Say.emptySpot)];
   return [
-    spoken(10745, nameOf(game.JsonTool.getExcelData('ItemCfg', stack.itemId))),
-    ...(isHot(stack) ? [spoken(10746)] : []),
-    spoken(10747, remainCount),
-    spoken(10748, game.Utilities.formatCountdownTwoUnits(remainTime)),
+    spoken(Say.goodsName, nameOf(game.JsonTool.getExcelData('ItemCfg', stack.itemId))),
+    ...(isHot(stack) ? [spoken(Say.inDemand)] : []),
+    spoken(Say.goodsLeft, remainCount),
+    spoken(Say.allSoldIn, game.Utilities.formatCountdownTwoUnits(remainTime)),
   ];
 }
 
@@ -19,12 +20,26 @@ export function stallEntries(): FocusItem[] {
   const { StallManager } = game;
   const { current: profit } = StallManager.getAllGoodsProfit();
   return [
-    entry('OpenHotBtn', spoken(10736), spoken(hotRow(StallManager.curHotId)?.outsideTts ?? 0), spoken(10737)),
-    entry('OpenCommonButton', spoken(10738, placeNames.length), spoken(StallManager.hasSaleGoods() ? 10739 : 10740)),
-    entry('SpecialBtn', spoken(10752), ...placeWords(StallManager.getGoodsInfo(SPECIAL, 1)), spoken(10750)),
-    entry('GetBtn', spoken(10757)),
-    entry('ProfitRepeat', spoken(10761, profit.coin), spoken(10762, profit.diamond)),
-    entry('SpineSound', spoken(10764)),
+    entry(
+      'OpenHotBtn',
+      spoken(Say.demandBoard),
+      spoken(hotRow(StallManager.curHotId)?.outsideTts ?? 0),
+      spoken(Say.tapToHearDemand),
+    ),
+    entry(
+      'OpenCommonButton',
+      spoken(Say.marketStall, placeNames.length),
+      spoken(StallManager.hasSaleGoods() ? Say.goodsOnSale : Say.nothingOnSale),
+    ),
+    entry(
+      'SpecialBtn',
+      spoken(Say.treasures),
+      ...placeWords(StallManager.getGoodsInfo(SPECIAL, 1)),
+      spoken(Say.tapToChooseGoods),
+    ),
+    entry('GetBtn', spoken(Say.collectTakings)),
+    entry('ProfitRepeat', spoken(Say.coinsWaiting, profit.coin), spoken(Say.gemsWaiting, profit.diamond)),
+    entry('SpineSound', spoken(Say.greetKeeper)),
     helpEntry(),
   ];
 }
@@ -32,40 +47,51 @@ export function stallEntries(): FocusItem[] {
 export function hotEntries(): FocusItem[] {
   const { StallManager } = game;
   const [now, next] = [StallManager.curHotId, StallManager.nextHotId].map(hotRow);
-  const wait = spoken(10853, game.Utilities.formatCountdownTwoUnits(StallManager.hotUpdateTime));
+  const wait = spoken(Say.nextDemandIn, game.Utilities.formatCountdownTwoUnits(StallManager.hotUpdateTime));
   return [
-    entry('RepeatTTS', spoken(10786), spoken(now?.insideTts ?? 0, percentOf(now)), spoken(10788)),
-    entry('RepeatTTS', spoken(10787), spoken(next?.insideTts ?? 0, percentOf(next)), wait, spoken(10788)),
+    entry(
+      'RepeatTTS',
+      spoken(Say.demandNow),
+      spoken(now?.insideTts ?? 0, percentOf(now)),
+      spoken(Say.tapToRepeatDemand),
+    ),
+    entry(
+      'RepeatTTS',
+      spoken(Say.demandNext),
+      spoken(next?.insideTts ?? 0, percentOf(next)),
+      wait,
+      spoken(Say.tapToRepeatDemand),
+    ),
   ];
 }
 
 export const placeEntries = (): FocusItem[] =>
   placeNames.map(({ heard }, index) => {
     const words = placeWords(game.StallManager.getGoodsInfo(COMMON, index + 1));
-    return rowEntry('Button_List_1', index, index + 1, spoken(heard), ...words, spoken(10750));
+    return rowEntry('Button_List_1', index, index + 1, spoken(heard), ...words, spoken(Say.tapToChooseGoods));
   });
 
 export const tabEntries = (tabs: readonly StallTab[]): FocusItem[] => [
-  entry('AllBtn', spoken(10765)),
+  entry('AllBtn', spoken(Say.allGoods)),
   ...tabs.map(({ tts, type }, index) => rowEntry('Button_List_3', index, type, tts)),
 ];
 
 export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
   goods.map((data, index) => {
     const words = [
-      spoken(data.shopType === SPECIAL ? 10753 : 10745, nameOf(data.table)),
-      ...(data.hot ? [spoken(10746)] : []),
-      spoken(10772, data.count),
-      ...(data.upCount ? [spoken(10769, data.upCount)] : []),
-      spoken(10770),
+      spoken(data.shopType === SPECIAL ? Say.treasureName : Say.goodsName, nameOf(data.table)),
+      ...(data.hot ? [spoken(Say.inDemand)] : []),
+      spoken(Say.stockForStall, data.count),
+      ...(data.upCount ? [spoken(Say.onSaleHere, data.upCount)] : []),
+      spoken(Say.tapToChooseStack),
     ];
     return rowEntry('Button_List_4', index, data, ...words);
   });
 
 export const operationEntries = (goods: StallGoods): FocusItem[] => [
-  entry('AddBtn', spoken(10795)),
-  ...(goods.upCount ? [entry('DownBtn', spoken(10777))] : []),
-  entry('ItemInfoBtn', spoken(10771)),
+  entry('AddBtn', spoken(Say.putOnSale)),
+  ...(goods.upCount ? [entry('DownBtn', spoken(Say.takeBack))] : []),
+  entry('ItemInfoBtn', spoken(Say.aboutGoods)),
 ];
 
 export function goodsWords(goods: StallGoods): string {
@@ -73,9 +99,9 @@ export function goodsWords(goods: StallGoods): string {
   const currency = game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);
   return [
     nameOf(goods.table),
-    spoken(10925, category ? game.StringUtil.getString('TextItem', category.textId) : ''),
-    spoken(10772, goods.count),
-    spoken(10773, priceOfOne(goods), nameFor(priceOfOne(goods), currency)),
-    spoken(10775, timeOfOne(goods)),
+    spoken(Say.oneOfCategory, category ? game.StringUtil.getString('TextItem', category.textId) : ''),
+    spoken(Say.stockForStall, goods.count),
+    spoken(Say.eachBrings, priceOfOne(goods), nameFor(priceOfOne(goods), currency)),
+    spoken(Say.oneSellsIn, timeOfOne(goods)),
   ].join(',');
 }

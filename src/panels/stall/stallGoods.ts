@@ -1,14 +1,15 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { SaleGoodsInfo, StallGoodsEntry } from '../../managers/shops/StallManager.ts';
 import { bonusOf, takings } from '../../rules/stall.ts';
 
 /** The names of the market stall's places, shown and spoken. */
 export const placeNames = [
-  { shown: 10581, heard: 10741 },
-  { shown: 10582, heard: 10742 },
-  { shown: 10583, heard: 10743 },
-  { shown: 10584, heard: 10744 },
+  { shown: Show.firstSpot, heard: Say.firstSpot },
+  { shown: Show.secondSpot, heard: Say.secondSpot },
+  { shown: Show.thirdSpot, heard: Say.thirdSpot },
+  { shown: Show.fourthSpot, heard: Say.fourthSpot },
 ] as const;
 
 export interface StallGoods extends StallGoodsEntry {

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { REWARD } from '../shared/news.ts';
+
 import { CycleTaskMethod, cycleTaskEntries, dueEntry, nameOfPage } from './CycleTaskMethod.ts';
 import * as cycle from './cycleTasks.ts';
 import { type Chest, type CycleTask, Kind, Page, State } from './cycleTasks.ts';
@@ -34,7 +35,7 @@ export class CycleTaskCtrl extends Panel<'CycleTask'> {
     const due = dueEntry(this.curTaskType);
     this.#draw(openArgs ? due : this.curIndex);
     if (openArgs) this.panel.find('Main.List_1').scrollTo(0);
-    if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
+    if (page && !due) game.TTSManager.TTSSpeak(spoken(Say.tasksOfPage, nameOfPage(page)));
     else this.speakCurTTS();
   }
 
@@ -74,7 +75,7 @@ export class CycleTaskCtrl extends Panel<'CycleTask'> {
     S2C_ReceiveCycleTaskReward: () => this.#collected(),
     S2C_AddRandomCycleTask: () => {
       this.#draw();
-      game.TTSManager.publicTTS(11692);
+      game.TTSManager.publicTTS(Say.newTaskHere);
     },
   };
 
@@ -83,7 +84,7 @@ export class CycleTaskCtrl extends Panel<'CycleTask'> {
   }
 
   override readonly news: News = {
-    'Main.ReturnBtn': () => dueEntry(this.#otherPage) > 0 && REWARD,
+    'Main.ReturnBtn': () => dueEntry(this.#otherPage) > 0 && Say.rewardToCollect,
   };
 
   protected override readonly actions: Actions = {
@@ -114,13 +115,14 @@ export class CycleTaskCtrl extends Panel<'CycleTask'> {
     const task_type = this.curTaskType === Page.Day ? Kind.Day : Kind.Week;
     if (chests.some(({ state }) => state === State.Done))
       game.SenderService.C2S_ReceiveCycleTaskActiveReward({ task_type });
-    else this.refuse('', spoken(chests.at(-1)?.state === State.Taken ? 11683 : 11682));
+    else this.refuse('', spoken(chests.at(-1)?.state === State.Taken ? Say.allChestsOpened : Say.noChestReady));
   }
 
   #add(): void {
     const row = cycle.dayRow();
     const missing = row ? game.ItemManager.checkConsumeItem(priceOf(row)).map(({ table }) => `${nameOf(table)},`) : [];
-    if (missing.length) this.refuse(text(10537, missing.join('')), spoken(10300, missing.join('')));
+    if (missing.length)
+      this.refuse(text(Show.notEnoughOf, missing.join('')), spoken(Say.notEnoughOf, missing.join('')));
     else game.SenderService.C2S_AddRandomCycleTask();
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Picture, Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
@@ -10,14 +11,9 @@ import { artOf } from '../shared/thing.ts';
 import * as cycle from './cycleTasks.ts';
 import { type Chest, type CycleTask, Page, State } from './cycleTasks.ts';
 
-/** Pictures in "ResourceUI". */
-const CHEST = 11150;
-const EMPTY_CHEST = 11149;
-const ADD = 10915;
-
 const looks = {
-  [Page.Day]: { picture: 11154, points: 12169, other: 12173 },
-  [Page.Week]: { picture: 11155, points: 12170, other: 12174 },
+  [Page.Day]: { picture: Picture.dayBackdrop, points: Show.today, other: Show.weeklyTasks },
+  [Page.Week]: { picture: Picture.weekBackdrop, points: Show.thisWeek, other: Show.dailyTasks },
 };
 
 /** The height of a task's details, before its rewards or without any. */
@@ -38,7 +34,7 @@ function detail(task: CycleTask): string {
   const lock = cycle.lockOf(task);
   if (lock) return colored(lock.text, false);
   const target = cycle.targetOf(task);
-  return text(12172, colored(task.progress, task.progress >= target), target);
+  return text(Show.taskProgress, colored(task.progress, task.progress >= target), target);
 }
 
 export class CycleTaskMethod extends PanelMethod {
@@ -55,7 +51,9 @@ export class CycleTaskMethod extends PanelMethod {
   }
 
   static drawTime(root: RootOf<'CycleTask'>, page: Page): void {
-    fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)) });
+    fill(root, {
+      'Main.Time.Label': text(Show.tasksTimeLeft) + game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)),
+    });
   }
 
   static initActiveUI(root: RootOf<'CycleTask'>, page: Page): void {
@@ -63,11 +61,14 @@ export class CycleTaskMethod extends PanelMethod {
     const list = root.find('Main.Reward.List_3');
     CycleTaskMethod.#alongBar(root.find('Main.Reward.RewardPro'), list, chests.length);
     fill(root.find('Main.Reward'), {
-      Label: text(10241, cycle.pointsOf(page)),
+      Label: text(Show.taskPoints, cycle.pointsOf(page)),
       RewardPro: { value: cycle.pointsOf(page) / (chests.at(-1)?.points ?? 1) },
       List_3: chests.map((chest) => ({
-        Icon: { skin: uiPicture(chest.state === State.Taken ? EMPTY_CHEST : CHEST), gray: chest.state === State.Taken },
-        Number: text(12171, chest.points),
+        Icon: {
+          skin: uiPicture(chest.state === State.Taken ? Picture.emptyTaskChest : Picture.taskChest),
+          gray: chest.state === State.Taken,
+        },
+        Number: text(Show.chestPoints, chest.points),
         data: chest,
       })),
     });
@@ -96,7 +97,7 @@ function taskCell(page: Page, task: CycleTask): object {
   const [price] = priceOfRoom();
   const rewards = prizesOf(page, task).map((thing) => ({
     Icon: artOf(thing).Icon,
-    Number: text(12177, thing.count),
+    Number: text(Show.rewardCount, thing.count),
     data: thing,
   }));
   return {
@@ -112,7 +113,7 @@ function taskCell(page: Page, task: CycleTask): object {
     },
     Done: { visible: task.taskState === State.Taken },
     Add: { visible: task.isAdd },
-    'Add.Logo': uiPicture(ADD),
+    'Add.Logo': uiPicture(Picture.add),
     'Add.Icon': artOf(price).Icon,
     'Add.Number': String(price?.count ?? ''),
     Button_List_1_1: { visible: !task.isAdd },
@@ -120,22 +121,22 @@ function taskCell(page: Page, task: CycleTask): object {
   };
 }
 
-export const nameOfPage = (page: Page): string => spoken(page === Page.Day ? 11674 : 11675);
+export const nameOfPage = (page: Page): string => spoken(page === Page.Day ? Say.daily : Say.weekly);
 
-const chestStates = { [State.Done]: 11678, [State.Taken]: 11679, [State.Open]: 11680 };
-const taskStates = { [State.Done]: 11686, [State.Open]: 11687, [State.Taken]: 11688 };
+const chestStates = { [State.Done]: Say.chestReady, [State.Taken]: Say.chestOpened, [State.Open]: Say.chestNotReady };
+const taskStates = { [State.Done]: Say.taskDone, [State.Open]: Say.taskNotDone, [State.Taken]: Say.taskCollected };
 
 /** The time is looked up when it is spoken. */
 const timeEntry = (page: Page): FocusItem => ({
   get TTS() {
-    return spoken(11673, game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)));
+    return spoken(Say.newTasksIn, game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)));
   },
   gameObj: { name: 'TimeBtn' },
 });
 
 function chestWords({ points, dropId, state }: Chest): string {
   const inside = game.ItemManager.getListTTSByItemList(game.ItemManager.getItemListByDropId(dropId));
-  return `${spoken(11677, points, inside)},${spoken(chestStates[state])}`;
+  return `${spoken(Say.chestForPoints, points, inside)},${spoken(chestStates[state])}`;
 }
 
 const hasDueChest = (page: Page): boolean => cycle.chestsOf(page).some(({ state }) => state === State.Done);
@@ -143,28 +144,28 @@ const hasDueChest = (page: Page): boolean => cycle.chestsOf(page).some(({ state 
 const chestEntry = (page: Page): FocusItem =>
   entry(
     'RewardBtn',
-    spoken(11676, nameOfPage(page)),
-    spoken(11698, cycle.pointsOf(page)),
+    spoken(Say.chests, nameOfPage(page)),
+    spoken(Say.taskPoints, cycle.pointsOf(page)),
     ...cycle.chestsOf(page).map(chestWords),
-    ...(hasDueChest(page) ? [spoken(11681)] : []),
+    ...(hasDueChest(page) ? [spoken(Say.tapToOpenChests)] : []),
   );
 
 function taskWords(page: Page, task: CycleTask): string[] {
   const row = cycle.taskRow(task);
   const about = [nameOfPage(page), row ? text(row.des) : ''];
   const lock = cycle.lockOf(task);
-  if (lock) return [...about, spoken(11689), lock.tts];
+  if (lock) return [...about, spoken(Say.taskNotOpen), lock.tts];
   return [
     ...about,
-    spoken(11684, cycle.targetOf(task), task.progress),
-    spoken(11685, game.ItemManager.getListTTSByItemList(rewardsOf(row))),
+    spoken(Say.taskProgress, cycle.targetOf(task), task.progress),
+    spoken(Say.taskReward, game.ItemManager.getListTTSByItemList(rewardsOf(row))),
     spoken(taskStates[task.taskState as State]),
   ];
 }
 
 /** A free place for another task, with its price. */
 function roomWords(): string[] {
-  return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(priceOfRoom()))];
+  return [spoken(Say.addTask), spoken(Say.taskPrice, game.ItemManager.getListTTSByItemList(priceOfRoom()))];
 }
 
 /** The number of entries before the first task: the time and the chests. */
@@ -180,7 +181,7 @@ export const cycleTaskEntries = (page: Page): FocusItem[] => [
         ? rowEntry('AddBtn', index, task, ...roomWords())
         : rowEntry('Button_List_1', index, task, ...taskWords(page, task)),
     ),
-  entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
+  entry('ReturnBtn', spoken(page === Page.Day ? Say.goToWeeklyTasks : Say.goToDailyTasks)),
 ];
 
 /** The entry where a reward waits. Tasks come before chests, which they may fill. Without a reward the first entry. */

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -33,16 +34,25 @@ export class TaskListMethod extends PanelMethod {
       'Bg.Person': portraitOf(task),
       'Bg.Title_2': nameOf(task),
       'Bg.content': descriptionOf(task),
-      'Bg.Bg_3.content': task.taskType === GOAL.handOver ? wantedLines(task) : text(50029, personOf(task)),
+      'Bg.Bg_3.content': task.taskType === GOAL.handOver ? wantedLines(task) : text(Show.chatWith, personOf(task)),
     });
   }
 
   static initFirstListByA11y(tasks: readonly StoryTask[]): FocusItem[] {
     return tasks.map((task, index) => {
       const isTalk = task.taskType !== GOAL.handOver;
-      const goal = isTalk ? spoken(20029, personOf(task)) : spoken(20030, wantedWords(task));
+      const goal = isTalk ? spoken(Say.chatWith, personOf(task)) : spoken(Say.pleaseBring, wantedWords(task));
       const state = isTalk ? [] : [wantedState(task)];
-      return rowEntry('SureButton', index, task.id, nameOf(task), goal, ...state, descriptionOf(task), spoken(10437));
+      return rowEntry(
+        'SureButton',
+        index,
+        task.id,
+        nameOf(task),
+        goal,
+        ...state,
+        descriptionOf(task),
+        spoken(Say.tapToGoThere),
+      );
     });
   }
 }

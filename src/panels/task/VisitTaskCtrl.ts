@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -46,8 +47,8 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
       if (this.#visit?.table.id === this.#shown) return;
       this.#shown = undefined;
       if (!this.isAsked) return this.back();
-      game.TipsManager.showTip(10677);
-      game.TTSManager.lockTTS(10895, () => this.back());
+      game.TipsManager.showTip(Show.visitorLeaves);
+      game.TTSManager.lockTTS(Say.visitorLeaves, () => this.back());
     },
   };
 
@@ -59,7 +60,7 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
         this.isAsked = true;
         game.SenderService.C2S_VisitTask_GiveUp(seen);
       };
-      this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp]);
+      this.openOver('Dialog', [1, [text(Show.reallySayNo), text(Show.visitorWillLeave)], giveUp]);
     },
     Button_List_1: this.showThing,
     Button_List_2: (thing) => this.showThing(asOwned(thing)),
@@ -78,7 +79,7 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
   #isDone(visit: Visit): boolean {
     const { value, table } = visit;
     const missing = game.ItemManager.checkConsumeItem(priceOf(table)).map(({ table }) => `${nameOf(table)},`);
-    if (missing.length) this.refuse(text(table.errortextId), spoken(10300, missing.join('')));
+    if (missing.length) this.refuse(text(table.errortextId), spoken(Say.notEnoughOf, missing.join('')));
     else if (!wantsThings(visit) && value < table.param1)
       this.refuse(text(table.errortextId), spoken(table.errorttsId, table.param1 - value));
     else return true;

@@ -1,11 +1,8 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
-
-/** What a visitor's entry says, in "TextTTS". */
-const HAS_A_WISH = 78031;
-const ALL_THERE = 10792;
 
 /** The visitors in town with their wishes. */
 export class VisitTaskListCtrl extends Panel<'VisitTaskList'> {
@@ -36,7 +33,8 @@ export class VisitTaskListCtrl extends Panel<'VisitTaskList'> {
     List_1: {
       eye: (position: number) => due('visitor', position),
       ear: (position: number) =>
-        due('visitor', position) && (game.TaskManager.getVisitTaskInfo(position)?.HadPlot ? ALL_THERE : HAS_A_WISH),
+        due('visitor', position) &&
+        (game.TaskManager.getVisitTaskInfo(position)?.HadPlot ? Say.allThere : Say.wantsToAsk),
     },
   };
 

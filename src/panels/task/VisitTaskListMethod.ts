@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
@@ -16,7 +17,7 @@ function favourOf({ table }: VisitTaskInfo): number | undefined {
 
 function score(visit: VisitTaskInfo, favour: number): string {
   const most = game.JsonTool.getExcelData('OrderMainBodyCfg', visit.table?.mainBodyId ?? 0)?.favorabilityMax ?? 0;
-  return text(10447, text(10990), favourWords(favour, most));
+  return text(Show.labelled, text(Show.favour), favourWords(favour, most));
 }
 
 export class VisitTaskListMethod extends PanelMethod {
@@ -40,7 +41,7 @@ export class VisitTaskListMethod extends PanelMethod {
   static initFirstListByA11y(visits: readonly VisitTaskInfo[]): FocusItem[] {
     return visits.map((visit, index) => {
       const favour = favourOf(visit);
-      const known = favour === undefined ? [] : [spoken(11464, favour)];
+      const known = favour === undefined ? [] : [spoken(Say.favour, favour)];
       return rowEntry('Button_List_1', index, visit.positionId, nameOf(personOf(visit)), ...known);
     });
   }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -66,13 +67,13 @@ export class VisitTaskMethod extends PanelMethod {
     const goal = wantsThings(visit)
       ? [spoken(table.ttsDes, wantedWords(table)), wantedState(table)]
       : VisitTaskMethod.#wantedDeed(visit);
-    const next = isGranted(visit) ? [spoken(10428)] : [];
-    const finish = entry('ConfirmBtn', ...goal, spoken(10868, reward), ...next, spoken(10094));
-    return table.isAbandon ? [finish, entry('GiveUpBtn', spoken(10896))] : [finish];
+    const next = isGranted(visit) ? [spoken(Say.tapToFinish)] : [];
+    const finish = entry('ConfirmBtn', ...goal, spoken(Say.theirThanks, reward), ...next, spoken(Say.swipeUpToReturn));
+    return table.isAbandon ? [finish, entry('GiveUpBtn', spoken(Say.sayNo))] : [finish];
   }
 
   static #wantedDeed(visit: Visit): string[] {
     const words = spoken(visit.table.ttsDes, ...valuesOf(visit));
-    return isGranted(visit) ? [words, spoken(10792)] : [words];
+    return isGranted(visit) ? [words, spoken(Say.allThere)] : [words];
   }
 }

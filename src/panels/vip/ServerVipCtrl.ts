@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { ServerVipMethod, serverTierState, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
@@ -34,6 +35,7 @@ export class ServerVipCtrl extends Panel<'ServerVip'> {
       this.enterAloud(2);
     },
     Button_List_1: this.showThing,
-    Button_List_2: (tier: Tier) => refuseStep(this, serverTierState(tier), { shown: 10434, said: 10479 }),
+    Button_List_2: (tier: Tier) =>
+      refuseStep(this, serverTierState(tier), { shown: Show.townStepNotReached, said: Say.townStepNotReached }),
   };
 }

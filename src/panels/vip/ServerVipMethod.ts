@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -51,7 +52,7 @@ function tierCell(row: Tier, index: number, isNext: boolean) {
 export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
   static initUI(root: RootOf<'ServerVip'>): void {
-    fill(root, { 'Bottom_3.Total': text(12709, total()) });
+    fill(root, { 'Bottom_3.Total': text(Show.townHas, total()) });
     const next = shown().find((row) => serverTierState(row) === 'locked');
     const list = root.find('Panel.List_2');
     list.array = shown()
@@ -70,13 +71,17 @@ export class ServerVipMethod extends PanelMethod {
   }
 
   static initMainByA11y(): FocusItem[] {
-    return [entry('ServerVipBtn', text(10430)), entry('Bottom_3', spoken(11102, total())), helpEntry()];
+    return [
+      entry('ServerVipBtn', text(Show.townRewards)),
+      entry('Bottom_3', spoken(Say.townHas, total())),
+      helpEntry(),
+    ];
   }
 
   /** The next tier comes first; earlier ones come last. */
   static initTiersByA11y(): FocusItem[] {
     const tiers = shown().map((row, i, { length }) => {
-      const words = [spoken(10478, row.id), ...ServerVipMethod.describe(row)];
+      const words = [spoken(Say.townStep, row.id), ...ServerVipMethod.describe(row)];
       return rowEntry('Button_List_2', length - 1 - i, row, ...words);
     });
     return [...tiers.slice(focus()), ...tiers.slice(0, focus())];
@@ -88,7 +93,7 @@ export class ServerVipMethod extends PanelMethod {
     if (state !== 'locked') return [spoken(said[state]), rewards];
     const last = reached();
     const next = last ? game.JsonTool.findRow('ServerVipLevel', last.id + 1) : shown()[0];
-    const missing = next ? spoken(11123, next.needExp - total()) : spoken(10481);
-    return [rewards, spoken(said.locked), spoken(11102, total()), spoken(11122, last?.id ?? 0), missing];
+    const missing = next ? spoken(Say.moreToNextStep, next.needExp - total()) : spoken(Say.highestTownStep);
+    return [rewards, spoken(said.locked), spoken(Say.townHas, total()), spoken(Say.townAtStep, last?.id ?? 0), missing];
   }
 }

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { refuseStep } from './steps.ts';
 import { type Level, levelState, levels, VipMethod } from './VipMethod.ts';
@@ -30,6 +31,7 @@ export class VipCtrl extends Panel<'Vip'> {
 
   protected override readonly actions: Actions = {
     Button_List_1: this.showThing,
-    Button_List_2: (row: Level) => refuseStep(this, levelState(row), { shown: 10433, said: 10475 }),
+    Button_List_2: (row: Level) =>
+      refuseStep(this, levelState(row), { shown: Show.guestRankTooLow, said: Say.guestRankTooLow }),
   };
 }

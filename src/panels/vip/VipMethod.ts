@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -22,17 +23,21 @@ export class VipMethod extends PanelMethod {
     const { RoleManager: role } = game;
     fill(root, {
       ...headCell({ headId: role.getHeadId(), headFrameId: role.getFrameId() }),
-      'Header.Label': text(12228, game.RoleManager.getVipLevel()),
-      List_2: levels().map((row) => stepCell(row, text(12227, row.level), levelState(row), row === next)),
+      'Header.Label': text(Show.yourRankIs, game.RoleManager.getVipLevel()),
+      List_2: levels().map((row) => stepCell(row, text(Show.rank, row.level), levelState(row), row === next)),
     });
   }
 
   static initLevelsByA11y(): FocusItem[] {
     const entries = levels().map((row, index) => {
       const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
-      return rowEntry('Button_List_2', index, row, spoken(11096, row.level), rewards, spoken(said[levelState(row)]));
+      return rowEntry('Button_List_2', index, row, spoken(Say.rank, row.level), rewards, spoken(said[levelState(row)]));
     });
     const level = game.RoleManager.getVipLevel();
-    return [entry('Header', spoken(11093), spoken(11094, level), spoken(11095)), ...entries, helpEntry()];
+    return [
+      entry('Header', spoken(Say.giftsOfHonour), spoken(Say.yourRankIs, level), spoken(Say.swipeForEachRank)),
+      ...entries,
+      helpEntry(),
+    ];
   }
 }

@@ -1,3 +1,4 @@
+import { Say, Show } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, spoken, text } from '../../core/words.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
@@ -7,7 +8,7 @@ import { thingCell } from '../shared/thing.ts';
 export type State = 'taken' | 'ready' | 'locked';
 
 /** The spoken words for each state. */
-export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
+export const said = { taken: Say.alreadyCollected, ready: Say.ready, locked: Say.stepNotReached } as const;
 
 export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: string, state: State, isNext: boolean) => ({
   Level: level,
@@ -23,7 +24,7 @@ export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: strin
 
 /** Tells why a reward can't be collected. The server refuses those that are ready, too. */
 export function refuseStep(ctrl: Panel, state: State, locked: { readonly shown: number; readonly said: number }): void {
-  if (state === 'taken') ctrl.refuse(text(10253), spoken(said.taken));
+  if (state === 'taken') ctrl.refuse(text(Show.alreadyCollected), spoken(said.taken));
   if (state === 'ready') ctrl.refuse(errorText());
   if (state === 'locked') ctrl.refuse(text(locked.shown), spoken(locked.said));
 }

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
+import { Show } from '../../../src/core/named.gen.ts';
 import type { Image, List, TextInput } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { currency, item } from '../../../src/rules/things.ts';
@@ -154,7 +155,7 @@ const prize = (id: number, itemId: number) => ({ id, itemType: 2, itemId, itemCo
 async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTime: number): Promise<Player> {
   const pool = [101001, 101007, 102004, 102007].slice(0, prizes).map((item, i) => prize(i + 1, item));
   const ids = pool.map(({ id }) => id);
-  const lottery = { id: LOTTERY, lotterynameId: 10074, lotteryiconId: 20102, lotteryTime };
+  const lottery = { id: LOTTERY, lotterynameId: Show.youReceived, lotteryiconId: 20102, lotteryTime };
   const odds = { limitlotterypoolId: ids, limitlotterypoolWeight: ids };
   const price = { item2costType: [2], item2costId: [107004], item2costCount: [1] };
   useTables({ LimitLottery: [{ ...lottery, ...odds, ...price }], LimitLotteryPool: pool });

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
+import { Show } from '../../../src/core/named.gen.ts';
 import { text } from '../../../src/core/words.ts';
 import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
@@ -97,7 +98,11 @@ test("the sign in the street shows the title of the town, and changes with the t
     return title();
   };
   // Other news of the town has no level.
-  expect([title(), await hear(2), await hear(0)]).toEqual(['River Stop', text(190002), text(190002)]);
+  expect([title(), await hear(2), await hear(0)]).toEqual([
+    'River Stop',
+    text(Show.pancakeCorner),
+    text(Show.pancakeCorner),
+  ]);
 });
 
 test('by ear: the bars always stay', async () => {

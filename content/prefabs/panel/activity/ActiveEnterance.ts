@@ -7,6 +7,7 @@ import {
   layers,
   list,
   pressArea,
+  Show,
   screen,
   size,
   space,
@@ -34,12 +35,12 @@ const entry = layers({ height: HEIGHT }, [
       lines: 2,
       leading: -4,
       valign: 'top',
-      fits: ['Text.OutsideEventTab.funcText', 10501, 10943],
+      fits: ['Text.OutsideEventTab.funcText', Show.notOpenYet, Show.mealReady],
     }),
   ]),
   { type: 'Image', skin: ui('next'), width: 44, height: 44, x: 536, y: 80 },
   layers({ name: 'ItemBg', ground: 'trough', x: 196, y: 154, width: 200, height: 40 }, [
-    label('Label', { fontSize: size.tight, fits: ['Text.10944 999*60'], align: 'center' }),
+    label('Label', { fontSize: size.tight, fits: [`Text.${Show.mealBrings} 999*60`], align: 'center' }),
   ]),
   pressArea('ClickArea'),
 ]);
@@ -49,7 +50,7 @@ export default arrange(
     dim('Shade'),
     dialog({ name: 'Box', close: 'BackButton', host: 'kite', width: WIDTH, layout: { centerX: 0, centerY: 0 } }, [
       list('List', { rows: 4, gap: space.m }, entry),
-      doubled(['Title_0', 'Title_1'], 10005, across(WIDTH)),
+      doubled(['Title_0', 'Title_1'], Show.activities, across(WIDTH)),
     ]),
     dim('AnimBg', { visible: false }),
     {

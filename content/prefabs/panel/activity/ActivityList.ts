@@ -10,6 +10,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   space,
   town,
 } from '../../kit/index.ts';
@@ -20,7 +21,18 @@ const HEIGHT = 156;
 /** The rim around the pictures. */
 const RIM = 13;
 
-const names = [76825, 10784, 12176, 10999, 12194, 100019, 10825, 10880, 10719, 10988];
+const names = [
+  Show.firstPurchaseTab,
+  Show.sevenDaySignIn,
+  Show.dailyAndWeeklyTasks,
+  Show.threeDaysOfHelp,
+  Show.festivalDraw,
+  Show.gemsAndPacks,
+  Show.privilegeCards,
+  Show.luckyBaskets,
+  Show.topUpRewards,
+  Show.weeklyBounties,
+];
 
 /** An activity: its picture in a frame, and its name upon it, which leaves room on the right. */
 const activity = layers({ height: HEIGHT }, [
@@ -39,7 +51,7 @@ const activity = layers({ height: HEIGHT }, [
 export default page([
   town,
   column({ name: 'Main', ...inside, gap: space.l }, [
-    row({ gap: space.s }, [roundButton('BackButton', 'back'), doubled(['Title_1', 'Title'], 10985), lamp]),
+    row({ gap: space.s }, [roundButton('BackButton', 'back'), doubled(['Title_1', 'Title'], Show.specials), lamp]),
     list('List_1', { gap: space.m }, activity),
   ]),
 ]);

@@ -12,6 +12,7 @@ import {
   plate,
   pressArea,
   row,
+  Show,
   samples,
   space,
   ui,
@@ -44,7 +45,12 @@ const select = (place: Common): Part => ({
       height: 58,
       ...place,
       nodes: [
-        label('Label', { textId: 10040, align: 'center', ...captionOn('jade'), layout: { left: 8, right: 8, top: 6 } }),
+        label('Label', {
+          textId: Show.collect,
+          align: 'center',
+          ...captionOn('jade'),
+          layout: { left: 8, right: 8, top: 6 },
+        }),
       ],
     },
   ],
@@ -65,7 +71,7 @@ const caption = (fits: readonly (string | number)[]): Part =>
 const day = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
     select({ x: 20, y: height - 68, width: width - 40 }),
-    caption([`Text.10785 ${number}`, '第六天']),
+    caption([`Text.${Show.day} ${number}`, '第六天']),
     item('Item', { size: 148, names, fits: samples.count, x: (width - 148) / 2, y: 54 }),
     ...signs(`Button_Main_${number}`),
   ]);
@@ -78,7 +84,7 @@ const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 240 }, [
     nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 440, height: 440, x: 270, y: -102 }],
   },
   { type: 'Image', name: 'Image', width: 368, height: 216, layout: { right: -8, centerY: -4 } },
-  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 32, y: 76, width: 180 }),
+  label('Day', { look: 'large', fits: [`Text.${Show.day} 7`, '第七天'], x: 32, y: 76, width: 180 }),
   item('Item', { size: 136, names, fits: samples.count, x: 216, y: 50 }),
   ...signs('Button_Main_7'),
 ]);
@@ -86,7 +92,7 @@ const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 240 }, [
 const extra = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width: 196, height: 240 }, [
     plate('Select', 'due', { visible: false }),
-    caption(['Text.10785 7', '第七天']),
+    caption([`Text.${Show.day} 7`, '第七天']),
     item('', { size: 148, names, fits: samples.count, x: 24, y: 68 }),
     ...signs(`Button_Extra_${number}`),
   ]);
@@ -95,18 +101,23 @@ const across = (i: number) => ({ x: (i % 3) * (width + 24), y: DAYS + Math.floor
 
 /** Comes back each day, and finds a present. */
 export default arrange(
-  panel({ title: 10784 }, [
+  panel({ title: Show.sevenDaySignIn }, [
     layers({ name: 'Main', height: DAYS + 812 }, [
       ...['sesame', 'lan', 'ginger'].map(townsperson),
       layers({ name: 'Time', ground: 'inset', x: 96, y: DAYS - 64, width: 480, height: 56 }, [
-        label('Label', { align: 'center', fits: ['Text.10786 23小时59分'], x: space.m, y: 8, width: 448 }),
+        label('Label', { align: 'center', fits: [`Text.${Show.newDayIn} 23小时59分`], x: space.m, y: 8, width: 448 }),
       ]),
       ...[1, 2, 3, 4, 5, 6].map((number, i) => ({ ...day(number), ...across(i) }) as Part),
       { ...seventh, x: 0, y: DAYS + 2 * (height + space.m), width: 672 } as Part,
     ]),
     column({ name: 'Extra', ground: 'wood', height: 344, pad: [space.m, space.m], gap: space.s }, [
       layers({ name: 'Title', height: 52, mouseThrough: false }, [
-        label('Label', { look: 'title', align: 'center', textId: 10787, layout: { left: 0, right: 0, centerY: 0 } }),
+        label('Label', {
+          look: 'title',
+          align: 'center',
+          textId: Show.extraPresents,
+          layout: { left: 0, right: 0, centerY: 0 },
+        }),
       ]),
       row({ gap: space.m, height: 240 }, [extra(1), extra(2), extra(3)]),
     ]),

@@ -17,6 +17,7 @@ import {
   plateOf,
   pressArea,
   roundButton,
+  Show,
   screen,
   scrolling,
   space,
@@ -127,22 +128,22 @@ const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false },
       label('Time', {
         look: 'small',
         align: 'center',
-        fits: ['Text.10559 25 September 2026'],
+        fits: [`Text.${Show.firstMadeOn} 25 September 2026`],
         x: 40,
         y: 118,
         width: 544,
       }),
     ]),
-    button('RewardBtn', { color: 'gold', textId: 10612, width: 400, x: 112, y: 828 }),
+    button('RewardBtn', { color: 'gold', textId: Show.collectReward, width: 400, x: 112, y: 828 }),
   ]),
   {
     ...pressArea('CloseBox', { visible: false }),
-    nodes: [goOn('Words', 10194, { x: 110, y: TOP + 840 })],
+    nodes: [goOn('Words', Show.tapToClose, { x: 110, y: TOP + 840 })],
   },
   roundButton('CloseButton', 'close', { x: 608, y: TOP + 64 }),
 ]);
 
-const { nodes = [] } = panel({ titles: [10556, 10557] }, [counter, shelves]);
+const { nodes = [] } = panel({ titles: [Show.firstCraftAlbum, Show.secondCraftAlbum] }, [counter, shelves]);
 
 /** All works of a craft, known ones first. The screen raises the shade when it shows one of them. */
 export default arrange(layers({ width, height }, [dim('Bg'), ...nodes, show]));

@@ -11,6 +11,7 @@ import {
   plateOf,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   shadow,
@@ -42,7 +43,11 @@ const house = layers({ width: HOUSE, height: 368 }, [
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
-    label('Price', { lines: 2, align: 'center', fits: [price, 10399, 72910, 72911] }),
+    label('Price', {
+      lines: 2,
+      align: 'center',
+      fits: [price, Show.fromLevel, Show.mainTaskFirst, Show.requiredCraft],
+    }),
   ]),
   { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64, x: 152, y: 128, visible: false },
   { type: 'Button', name: 'Button_List_2' },
@@ -55,14 +60,21 @@ const height = screen.height - TOP - TABS - space.l;
 const shelf = layers(
   { name: 'RightUI', width: SHELF + space.s, height: TABS + height, anchorX: 1, x: screen.width, y: TOP },
   [
-    tabs('List_1', [10015, 10017, 10018], { sideways: true, columns: 3, gap: space.m, x: 4, y: 0, width: SHELF - 8 }),
+    tabs('List_1', [Show.food, Show.leisure, Show.decor], {
+      sideways: true,
+      columns: 3,
+      gap: space.m,
+      x: 4,
+      y: 0,
+      width: SHELF - 8,
+    }),
     layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
       list(
         'List_2',
         { columns: 3, rows: 3, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
         house,
       ),
-      nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
+      nothing('Empty', [Show.allBuilt], { width: SHELF - 2 * space.l }),
     ]),
   ],
 );
@@ -91,7 +103,7 @@ const info = layers(
         label('Count', {
           look: 'small',
           align: 'right',
-          fits: ['Text.10076 99'],
+          fits: [`Text.${Show.owned} 99`],
           x: 320,
           y: 8,
           width: inner.width - 320,
@@ -110,7 +122,7 @@ const info = layers(
       layout: { left: space.m, bottom: 128 },
     },
     {
-      ...button('CreateButton', { color: 'jade', textId: 72902, wide: true }),
+      ...button('CreateButton', { color: 'jade', textId: Show.buildHouse, wide: true }),
       ...inner,
       layout: { left: space.m, bottom: space.l },
     },
@@ -130,7 +142,7 @@ const head: Part = row(
   },
   [
     column({ width: touch, pack: 'end' }, [roundButton('BackButton', 'back')]),
-    column({ pack: 'end' }, [title('Title', 72901)]),
+    column({ pack: 'end' }, [title('Title', Show.whatShallWeBuild)]),
     column({ width: touch, pack: 'end' }, [roundButton('QueryBtn', 'help')]),
   ],
 );

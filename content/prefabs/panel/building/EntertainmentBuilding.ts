@@ -16,6 +16,7 @@ import {
   plateOf,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   scrolling,
@@ -32,7 +33,13 @@ const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 312 } as const;
 const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 120 }, [
   column({ gap: space.s }, [
     layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Head', width: 92, height: 92 }]),
-    label('Label', { look: 'small', lines: 3, align: 'center', valign: 'top', fits: ['Text.12026 10 Chestnut'] }),
+    label('Label', {
+      look: 'small',
+      lines: 3,
+      align: 'center',
+      valign: 'top',
+      fits: [`Text.${Show.levelBringsPerson} 10 Chestnut`],
+    }),
   ]),
   found('Box_Head_Button'),
 ]);
@@ -42,7 +49,7 @@ const house = layers({ height: HOUSE }, [
   houseGround(width, HOUSE),
   { type: 'Image', name: 'Image', width: 408, height: 408, ...middle },
   { type: 'Skeleton', name: 'SpineRender', width: 408, height: 408, ...middle },
-  label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
+  label('LevelLabel', { look: 'title', fits: [`Text.${Show.level} 99`], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
     label('Label', { fits: ['99999 points', '99999分'], x: 68, y: 65, width: 180 }),
@@ -72,20 +79,24 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
       ]),
       layers({}, [
         column({ ground: 'inset', pad: [space.l, space.m], gap: space.s }, [
-          label('Name', { look: 'title', align: 'center', fits: [22001, 22003, 22005, 22008, 22010] }),
+          label('Name', {
+            look: 'title',
+            align: 'center',
+            fits: [Show.howItBegan, Show.thirdLevelTitle, Show.aFullHouse, Show.anOldSecret, Show.hereToStay],
+          }),
           scrolling('TextPanel', paragraph('Label', { leading: 6, fits: ['TextBuilding.BuildingLevel.storyId'] })),
         ]),
         found('StoryBtn4Bind'),
       ]),
       row({ gap: space.s }, [
         roundButton('PrevImg', 'previous'),
-        page('Prev', 10886, 'left'),
-        page('Next', 10887, 'right'),
+        page('Prev', Show.previousHouse, 'left'),
+        page('Next', Show.nextHouse, 'right'),
         roundButton('NextImg', 'next'),
       ]),
     ]),
   ]),
-  button('RewardPageBtn', { textId: 110028, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
+  button('RewardPageBtn', { textId: Show.levelGiftsOpen, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
 ]);
 
 const upgrade = { x: (width + space.m) / 2, y: BODY + space.m, width: (width - space.m) / 2, height: touch } as const;
@@ -94,7 +105,7 @@ const frame = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
   house,
   layers({ height: BODY + space.m + touch }, [
     story,
-    button('OpenUpgradeBtn', { color: 'jade', textId: 10212, ...upgrade }),
+    button('OpenUpgradeBtn', { color: 'jade', textId: Show.upgrade, ...upgrade }),
     found('OpenUpgradeBtn4Bind', upgrade),
   ]),
 ]);
@@ -110,18 +121,18 @@ const gift = layers({ width: 104, height: 104 }, [
   label('Number', { look: 'count', fits: samples.count, align: 'right', x: 0, y: 71, width: 104 }),
   layers({ name: 'Mask', visible: false }, [
     { ...plateOf('toast'), mouseThrough: true },
-    label('Label', { textId: 10432, align: 'center', fontSize: 27, color: color.light }),
+    label('Label', { textId: Show.collected, align: 'center', fontSize: 27, color: color.light }),
   ]),
   { type: 'Button', name: 'Button_List_4' },
 ]);
 
 const level = layers({ height: 136 }, [
   row({ name: 'Box_Reward', ground: 'cell', height: 136, pad: [space.l, 0], gap: space.m }, [
-    label('Level', { bold: true, width: 116, fits: ['Text.10118 99'] }),
+    label('Level', { bold: true, width: 116, fits: [`Text.${Show.level} 99`] }),
     list('List_5', { sideways: true, columns: 2, fit: true, gap: space.m, height: 104 }, gift),
     { type: 'Node', width: 168, height: touch },
   ]),
-  button('Box_Reward_1', { color: 'jade', textId: 10040, width: 168, x: 440, y: 24 }),
+  button('Box_Reward_1', { color: 'jade', textId: Show.collect, width: 168, x: 440, y: 24 }),
   found('List4Btn4Bind'),
 ]);
 
@@ -131,7 +142,7 @@ const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.
   dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64, space.l] }, [
     layers({ name: 'Bg_2' }, [list('List_4', { rows: 5, gap: space.s }, level)]),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', x: touch, y: -36, width: 680 - 2 * touch }, [
-      label('Label_1', { look: 'ribbon', textId: 110028, align: 'center', height: 72 }),
+      label('Label_1', { look: 'ribbon', textId: Show.levelGiftsOpen, align: 'center', height: 72 }),
     ]),
   ]),
 ]);

@@ -11,6 +11,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   size,
   space,
   ui,
@@ -26,13 +27,13 @@ const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: sp
     { type: 'Image', name: 'Icon', width: 140, height: 168 },
     column({ gap: space.s, pack: 'center' }, [
       label('Name', { look: 'sign', fontSize: size.large, fits: ['Text.RoleCareer.nameId'] }),
-      label('Label', { look: 'sign', fits: ['Text.12027 12'] }),
+      label('Label', { look: 'sign', fits: [`Text.${Show.atLevel} 12`] }),
     ]),
   ]),
   row({ gap: space.m }, [
-    way('FirstOpen', 'FirstBtn', 10185),
-    way('Album', 'AlbumBtn', 78003),
-    way('Level', 'UpBtn', 78002, 'gold'),
+    way('FirstOpen', 'FirstBtn', Show.firstMakers),
+    way('Album', 'AlbumBtn', Show.openAlbum),
+    way('Level', 'UpBtn', Show.school, 'gold'),
   ]),
 ]);
 
@@ -55,7 +56,7 @@ const recipe = layers({ height: ROW }, [
       label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 14, width: WORDS }),
       label('Need', {
         look: 'small',
-        fits: [78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200'],
+        fits: [Show.readyToResearch, `Text.${Show.lessonPointsNeeded} Sugar 1200`, 'Sugar Boiling 1200/1200'],
         y: 54,
         width: WORDS,
       }),
@@ -69,6 +70,6 @@ const recipe = layers({ height: ROW }, [
 /** The studio of a craft: what it can make by now, and what comes next. */
 export default panel({ titles: ['TextBuilding.1006', 'TextBuilding.1007'], gap: space.l }, [
   craft,
-  label('Title_1', { look: 'sky', align: 'center', textId: 10728 }),
+  label('Title_1', { look: 'sky', align: 'center', textId: Show.recipes }),
   list('List_5', { gap: space.s }, recipe),
 ]);

@@ -10,6 +10,7 @@ import {
   type Part,
   panel,
   row,
+  Show,
   screen,
   space,
   touch,
@@ -53,7 +54,7 @@ const house = layers({ height: HOUSE }, [
     y: 470,
     visible: false,
   },
-  label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
+  label('LevelLabel', { look: 'title', fits: [`Text.${Show.level} 99`], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
     label('Label', { fits: ['99999 points', '99999分'], x: 68, y: 65, width: 200 }),
@@ -79,10 +80,10 @@ const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
   lines,
   row({ gap: space.m }, [
     layers({ width: (width - space.m) / 2, height: touch }, [
-      button('OpenUpgradeBtn', { textId: 10212, wide: true }),
+      button('OpenUpgradeBtn', { textId: Show.upgrade, wide: true }),
       found('info2Button'),
     ]),
-    button('HarvestBtn', { color: 'jade', textId: 72900, wide: true }),
+    button('HarvestBtn', { color: 'jade', textId: Show.collectAll, wide: true }),
   ]),
 ]);
 

@@ -12,6 +12,7 @@ import {
   panel,
   plateOf,
   row,
+  Show,
   samples,
   size,
   space,
@@ -41,7 +42,12 @@ const host = layers({ ground: 'cell', height: HEAD }, [
   layers({ ground: 'chat', x: 256, y: space.m, width: width - 256 - space.m, height: BUBBLE }, [
     column({ pad: [space.l, 12], gap: 4 }, [
       row({ height: 144 }, [{ type: 'Image', name: 'Game', width: 252, height: 144 }]),
-      label('Rule', { look: 'small', lines: 2, align: 'center', fits: [10741, 10799, 10823, 72037] }),
+      label('Rule', {
+        look: 'small',
+        lines: 2,
+        align: 'center',
+        fits: [Show.tapInTheGreen, Show.keepTappingBestPlace, Show.turnMatchingCards, Show.popGloomyThoughts],
+      }),
     ]),
   ]),
   amount('Currency', { ground: 'cell', width: 200, x: 256, y: HEAD - 76 }),
@@ -82,11 +88,11 @@ const things = (title: string, textId: number, name: string, x: number): readonl
 /** A level that can be played. One that has been won has its prize to be taken too, right of the other button. */
 const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
   row({ x: 340, y: 18, width: 164, height: 48, gap: space.s }, [
-    label('Label', { look: 'small', textId: 10735, align: 'right' }),
+    label('Label', { look: 'small', textId: Show.alreadyDone, align: 'right' }),
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
-  ...things('Reward', 10737, 'List_Reward', 24),
-  ...things('Consume', 10736, 'List_Consume', 272),
+  ...things('Reward', Show.prize, 'List_Reward', 24),
+  ...things('Consume', Show.cost, 'List_Consume', 272),
   label('Full', {
     look: 'small',
     fits: ['Level up your craft for more Sugar Boiling'],
@@ -95,17 +101,17 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     y: 236,
     width: 480,
   }),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 280, width: 182 }),
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 280, width: 182 }),
+  button('ChallengeBtn', { color: 'jade', textId: Show.play, x: 68, y: 280, width: 182 }),
+  button('SweepBtn', { color: 'gold', textId: Show.skipToPrize, x: 278, y: 280, width: 182 }),
 ]);
 
 const locked = layers({ name: 'Lock', x: 0, y: 0, width: CELL.width, height: LOW, visible: false }, [
-  label('LockLabel', { look: 'small', textId: 10740, lines: 2, x: 24, y: 68, width: 384 }),
+  label('LockLabel', { look: 'small', textId: Show.finishLevelBefore, lines: 2, x: 24, y: 68, width: 384 }),
   { type: 'Image', skin: ui('lock'), width: 80, height: 80, x: CELL.width - 104, y: 34 },
 ]);
 
 /** The games of a craft, and the levels of each. */
-export default panel({ title: 10732, town: true }, [
+export default panel({ title: Show.skillGames, town: true }, [
   host,
   row({ gap: space.m }, [
     tabs('List_1', ['Text.SubAttributeCfg.gameTapId']),
@@ -115,7 +121,7 @@ export default panel({ title: 10732, town: true }, [
         { gap: space.m },
         layers(CELL, [
           { ...plateOf('cell'), name: 'Plate', x: 0, y: 0, ...CELL },
-          label('Name', { look: 'title', fits: [12001, 12002, 12003], x: 24, y: 18, width: 300 }),
+          label('Name', { look: 'title', fits: [Show.beginner, Show.skilled, Show.master], x: 24, y: 18, width: 300 }),
           open,
           locked,
         ]),

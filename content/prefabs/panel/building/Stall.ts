@@ -11,6 +11,7 @@ import {
   type Part,
   panel,
   row,
+  Show,
   space,
   touch,
   ui,
@@ -34,7 +35,15 @@ const collect = { x: right.x + 4, y: COUNTER - space.m - space.l - touch, width:
 
 /** The title, with the nodes of two rims that its plain look leaves out. */
 const title = (bar: NodeSpec): NodeSpec => {
-  const words = { look: 'ribbon', textId: 10570, align: 'center', x: 48, y: 0, width: 384, height: 72 } as const;
+  const words = {
+    look: 'ribbon',
+    textId: Show.marketStall,
+    align: 'center',
+    x: 48,
+    y: 0,
+    width: 384,
+    height: 72,
+  } as const;
   return {
     ...bar,
     nodes: [
@@ -75,7 +84,7 @@ const scene: readonly Part[] = [
       gap: space.m,
     },
     [
-      layers({ name: 'Title', width: 196, height: 48 }, [label('Label', { bold: true, textId: 10577 })]),
+      layers({ name: 'Title', width: 196, height: 48 }, [label('Label', { bold: true, textId: Show.waitingAtStall })]),
       layers({ name: 'Frame', height: 56 }, [
         list(
           'List_2',
@@ -101,7 +110,7 @@ const scene: readonly Part[] = [
     x: right.x + right.width / 2 - 6,
     y: collect.y - 140,
   },
-  button('GetBtn', { color: 'jade', textId: 10040, ...collect }),
+  button('GetBtn', { color: 'jade', textId: Show.collect, ...collect }),
 ];
 
 const offer = row(
@@ -149,12 +158,14 @@ const special = column(
     gap: space.m,
   },
   [
-    layers({ name: 'Frame', height: 56 }, [label('Label', { look: 'sign', textId: 10575, align: 'center' })]),
+    layers({ name: 'Frame', height: 56 }, [
+      label('Label', { look: 'sign', textId: Show.treasuresTab, align: 'center' }),
+    ]),
     layers({ height: GOODS - 104 }, place('SpecialBtn', [200, GOODS - 104], 176)),
   ],
 );
 
-const page = panel({ titles: [10570], help: true }, []);
+const page = panel({ titles: [Show.marketStall], help: true }, []);
 const nodes = page.nodes?.map((node) => (node.name === 'Title' ? title(node) : node));
 
 export default withOverlays({ ...page, nodes }, [

@@ -11,6 +11,7 @@ import {
   plateOf,
   popup,
   row,
+  Show,
   samples,
   space,
   touch,
@@ -43,14 +44,14 @@ const houses = layers({ height: HOUSE + space.m }, [
   house('Image', width / 2 - pad),
 ]);
 
-const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: ['Text.10118 99'] });
+const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: [`Text.${Show.level} 99`] });
 
 const value = (look: Partial<LabelOptions>): Part =>
   row({ height: ROW, gap: space.s }, [
     { type: 'Image', name: 'Icon', width: 36, height: 36 },
     label('Name', {
       look: 'small',
-      fits: [110027, 'Text.12162 10 10m', 'TextItem.201', 'TextItem.202', 'TextItem.203'],
+      fits: [Show.score, `Text.${Show.earnsEvery} 10 10m`, 'TextItem.201', 'TextItem.202', 'TextItem.203'],
     }),
     label('Value', { look: 'small', bold: true, align: 'right', width: 72, fits: ['9999'], ...look }),
   ]);
@@ -79,7 +80,7 @@ export default popup([
   dialog(
     {
       name: 'Upgrade',
-      title: 10212,
+      title: Show.upgrade,
       close: 'BackButton',
       width,
       height: 1162,
@@ -106,16 +107,19 @@ export default popup([
             // What grows leads the eye.
             values('Box_1', half + space.m, { look: 'text', color: color.green }),
           ]),
-          label('Title', { textId: 10064, bold: true, width: inner }),
+          label('Title', { textId: Show.youNeed, bold: true, width: inner }),
           list('List_1', { columns: 2, fit: true, width: inner }, cost),
         ],
       },
       {
-        ...label('Label_3', { fontSize: 27, fits: ['Text.60001 99'], width: inner - 60 }),
+        ...label('Label_3', { fontSize: 27, fits: [`Text.${Show.reachPlayerLevel} 99`], width: inner - 60 }),
         layout: { left: pad + 60, bottom: pad + touch + space.m },
         nodes: [{ type: 'Image', name: 'Lock', width: 44, height: 44, x: -56, y: -4 }],
       } as Part,
-      { ...button('UpgradeBtn', { color: 'jade', textId: 10024, width: inner }), layout: { left: pad, bottom: pad } },
+      {
+        ...button('UpgradeBtn', { color: 'jade', textId: Show.confirm, width: inner }),
+        layout: { left: pad, bottom: pad },
+      },
     ],
   ),
 ]);

@@ -10,6 +10,7 @@ import {
   type Part,
   pressArea,
   row,
+  Show,
   samples,
   screen,
   size,
@@ -68,7 +69,7 @@ export const rank = (width: number, height: number, press: string): Part =>
         { type: 'Image', name: 'Image_1', width: 64, height: 64 },
         column({ pack: 'center' }, [
           label('Identity', { bold: true, fontSize: 28, fits: ['Text.RankTitle.titleId'] }),
-          label('Proportion', { look: 'small', fits: ['Text.10758 99.99'] }),
+          label('Proportion', { look: 'small', fits: [`Text.${Show.percent} 99.99`] }),
         ]),
       ]),
       { type: 'Button', name: 'RankBtn' },
@@ -85,11 +86,16 @@ export const rank = (width: number, height: number, press: string): Part =>
       [
         row({ pad: [space.m, space.s], gap: space.s }, [
           fact('Count', 'arrow_up', 120, label('CountLabel', { look: 'title', align: 'center', fits: samples.count })),
-          fact('Time', 'clock', 168, label('TimeLabel', { align: 'center', fits: ['Text.12153 10 10m'] })),
-          fact('Level', 'star', 104, label('LevelLabel', { align: 'center', fits: ['Text.10758 150'] })),
+          fact(
+            'Time',
+            'clock',
+            168,
+            label('TimeLabel', { align: 'center', fits: [`Text.${Show.amountEvery} 10 10m`] }),
+          ),
+          fact('Level', 'star', 104, label('LevelLabel', { align: 'center', fits: [`Text.${Show.percent} 150`] })),
           column({}, [
             layers({ height: touch }, [
-              button('RewardBtn', { color: 'jade', textId: 10040, wide: true }),
+              button('RewardBtn', { color: 'jade', textId: Show.collect, wide: true }),
               found(press),
             ]),
             label('AFKTimeLabel', { align: 'center', fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'] }),
@@ -98,7 +104,7 @@ export const rank = (width: number, height: number, press: string): Part =>
         label('Tips', {
           look: 'caption',
           fontSize: size.small,
-          textId: 12154,
+          textId: Show.fullCollectIt,
           align: 'right',
           x: 300,
           y: -44,
@@ -133,11 +139,15 @@ export const explanation: Part = layers(
           ),
         ]),
         column({ gap: space.s }, [
-          label('Name', { look: 'title', fits: [12156, 12157, 12158] }),
-          label('Desc', { lines: 4, valign: 'top', fits: [12159, 12160, 12161] }),
+          label('Name', { look: 'title', fits: [Show.waitingForYou, Show.whileYouAreAway, Show.rankBonus] }),
+          label('Desc', {
+            lines: 4,
+            valign: 'top',
+            fits: [Show.whatWaitingMeans, Show.whatBuildingEarns, Show.whatRankBonusMeans],
+          }),
         ]),
       ]),
-      label('', { look: 'small', textId: 10194, align: 'center' }),
+      label('', { look: 'small', textId: Show.tapToClose, align: 'center' }),
     ]),
     pressArea('CloseDialogBtn'),
   ],

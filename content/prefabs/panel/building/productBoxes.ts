@@ -1,4 +1,4 @@
-import { button, dialog, label, layers, type Part, plateOf, row, space, touch, ui } from '../../kit/index.ts';
+import { button, dialog, label, layers, type Part, plateOf, row, Show, space, touch, ui } from '../../kit/index.ts';
 import { price } from '../common/price.ts';
 import { speedUpBox } from '../common/speedUpBox.ts';
 
@@ -6,8 +6,8 @@ const width = 640;
 const inner = width - 2 * space.xl;
 
 /** What one more place in a line costs. */
-export const capacityUp: Part = dialog({ name: 'CapacityUp', title: 10215, width, visible: false }, [
-  label('HintLabel', { lines: 2, align: 'center', fits: ['Text.10216 3'] }),
+export const capacityUp: Part = dialog({ name: 'CapacityUp', title: Show.roomForOneMore, width, visible: false }, [
+  label('HintLabel', { lines: 2, align: 'center', fits: [`Text.${Show.lineCanHold} 3`] }),
   layers({ ground: 'inset', width: inner, height: 266 }, [
     price(
       'List_9',
@@ -17,8 +17,8 @@ export const capacityUp: Part = dialog({ name: 'CapacityUp', title: 10215, width
     ),
   ]),
   row({ gap: space.l }, [
-    button('CancelBtn', { textId: 10021, wide: true }),
-    button('CapConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+    button('CancelBtn', { textId: Show.cancelButton, wide: true }),
+    button('CapConfirmBtn', { color: 'jade', textId: Show.confirm, wide: true }),
   ]),
 ]);
 
@@ -32,7 +32,7 @@ export const speedUp: Part = speedUpBox(
         plateOf('field'),
         { type: 'Image', name: 'Image', skin: ui('check'), width: 48, height: 48 },
       ]),
-      label('Label', { textId: 10210 }),
+      label('Label', { textId: Show.dontAskAgain }),
     ]),
     { type: 'Button', name: 'SelectBtn' },
   ]),

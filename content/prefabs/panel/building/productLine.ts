@@ -10,6 +10,7 @@ import {
   plate,
   plateOf,
   row,
+  Show,
   samples,
   space,
   type TextId,
@@ -57,11 +58,12 @@ export const current = (press: string, side = 128): Part =>
       { type: 'Button', name: press },
     ],
     'Time',
-    [...samples.time, 10220],
+    [...samples.time, Show.done],
   );
 
 /** The way to have it sooner. */
-export const sooner = (press: string, width = 164): Part => button(press, { color: 'gold', textId: 10221, width });
+export const sooner = (press: string, width = 164): Part =>
+  button(press, { color: 'gold', textId: Show.speedUp, width });
 
 /** What comes next. The first place that isn't open yet can be opened. */
 export const queue = (name: string): Part =>
@@ -79,7 +81,7 @@ export const queue = (name: string): Part =>
           { ...plateOf('trough'), name: 'Cover', alpha: 0.5, visible: false },
           { ...sign('Unlock', 'lock', 56), visible: false },
         ]),
-        label('Time', { look: 'small', align: 'center', fits: [10219, 10220] }),
+        label('Time', { look: 'small', align: 'center', fits: [Show.queued, Show.done] }),
       ]),
       { type: 'Button', name: `Button_${name}` },
     ]),
@@ -109,7 +111,7 @@ const open = box(
         { type: 'Button', name: 'Button_List_8' },
       ],
       'State',
-      [12008, 12009, 12010],
+      [Show.lineFree, Show.lineBusy, Show.noStaffYet],
     ),
     current('ProductListBtn', PICTURE),
     queue('List_9'),
@@ -118,7 +120,10 @@ const open = box(
 );
 
 /** What must be done before the line can be opened. */
-const locked = box('Bg_6', 'inset', [sign('Lock', 'lock', 88), label('Label', { lines: 2, fits: ['Text.60001 99'] })]);
+const locked = box('Bg_6', 'inset', [
+  sign('Lock', 'lock', 88),
+  label('Label', { lines: 2, fits: [`Text.${Show.reachPlayerLevel} 99`] }),
+]);
 
 /** What it costs to open the line. */
 const priced = box(
@@ -138,7 +143,7 @@ const priced = box(
       ]),
     ),
   ],
-  [button('OpenLineBtn', { color: 'gold', textId: 110047, width: END })],
+  [button('OpenLineBtn', { color: 'gold', textId: Show.open, width: END })],
 );
 
 /** One line of a house. The last buttons are for the finger of a player by ear. */

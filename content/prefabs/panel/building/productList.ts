@@ -9,6 +9,7 @@ import {
   type Part,
   plateOf,
   row,
+  Show,
   samples,
   space,
   ui,
@@ -52,7 +53,13 @@ const product = layers({ height: PRODUCT }, [
       barred,
       wanted,
     ]),
-    label('Count', { look: 'small', fontSize: 24, align: 'center', fits: ['Text.10076 999K'], width: CELL - 12 }),
+    label('Count', {
+      look: 'small',
+      fontSize: 24,
+      align: 'center',
+      fits: [`Text.${Show.owned} 999K`],
+      width: CELL - 12,
+    }),
   ]),
   { type: 'Button', name: 'Button_List_12' },
 ]);
@@ -72,7 +79,7 @@ export const productList: Part = dialog(
   [
     row({ ground: 'cell', pad: [space.m, 12], gap: space.m }, [
       column({ name: 'CurBox', width: 308, gap: 4 }, [
-        label('State', { bold: true, fits: [12008, 12009, 12010] }),
+        label('State', { bold: true, fits: [Show.lineFree, Show.lineBusy, Show.noStaffYet] }),
         row({ gap: space.m }, [current('CurOrderBtn'), sooner('OpenSpeedUpBtn_1')]),
       ]),
       { type: 'Node', height: 1 },
@@ -86,12 +93,16 @@ export const productList: Part = dialog(
       ]),
       layers({ name: 'Bg_5', height: 142 }, [
         list('List_13', { sideways: true, columns: 4, fit: true, gap: 0, height: 142 }, material),
-        label('Label', { textId: 12020, align: 'center', visible: false }),
+        label('Label', { textId: Show.needsNoIngredients, align: 'center', visible: false }),
       ]),
     ]),
-    button('ProductBtn', { color: 'jade', fits: [12093, 10222, 10126, 10684], width: width - 2 * pad }),
+    button('ProductBtn', {
+      color: 'jade',
+      fits: [Show.nobodyCanMakeIt, Show.makeProduct, Show.locked, Show.assignSomebodyFirst],
+      width: width - 2 * pad,
+    }),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Label', { look: 'ribbon', textId: 12012, align: 'center', height: 72 }),
+      label('Label', { look: 'ribbon', textId: Show.whatToMake, align: 'center', height: 72 }),
     ]),
   ],
 );

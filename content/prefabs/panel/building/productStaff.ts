@@ -9,6 +9,7 @@ import {
   type Part,
   plateOf,
   row,
+  Show,
   size,
   space,
   ui,
@@ -72,24 +73,26 @@ const card = layers({ height: CARD }, [
       ]),
       layers({ height: 34 }, [
         row({ gap: space.s }, [
-          label('Speed', { ...small, fits: ['Text.10681 99'] }),
-          label('Score_1', { ...small, fits: ['Text.12097 99'] }),
+          label('Speed', { ...small, fits: [`Text.${Show.speedBonus} 99`] }),
+          label('Score_1', { ...small, fits: [`Text.${Show.staffYield} 99`] }),
         ]),
-        layers({ name: 'TempSpeed', visible: false }, [label('Label', { ...small, fits: ['Text.10681 99'] })]),
+        layers({ name: 'TempSpeed', visible: false }, [
+          label('Label', { ...small, fits: [`Text.${Show.speedBonus} 99`] }),
+        ]),
       ]),
       row({ height: 52, gap: space.s }, [
-        label('Skill', { ...small, width: 96, fits: ['Text.12105 9'] }),
+        label('Skill', { ...small, width: 96, fits: [`Text.${Show.skill} 9`] }),
         list('List_6', { columns: 2, fit: true, gap: 2, height: 52, anchorY: 0.5 }, stars),
       ]),
     ]),
     layers({ width: 152, height: 128 }, [
       column({ name: 'Building', gap: 4, pack: 'center', visible: false }, [
         picture('Image', 56),
-        label('Label', { look: 'small', lines: 2, align: 'center', fits: [10863, 'At work Place 1'] }),
+        label('Label', { look: 'small', lines: 2, align: 'center', fits: [Show.onBounty, 'At work Place 1'] }),
       ]),
       // Its colour tells what it does, also while it is pressed.
       {
-        ...button('Button_List_7', { color: 'gold', fits: [10224, 10226, '99999'], wide: true }),
+        ...button('Button_List_7', { color: 'gold', fits: [Show.assign, Show.callBack, '99999'], wide: true }),
         pressedSkin: '',
       } as Part,
     ]),
@@ -98,14 +101,18 @@ const card = layers({ height: CARD }, [
 
 /** Chooses who works on a line. */
 export const post: Part = dialog(
-  { name: 'Post', title: 10224, close: 'CloseButton', width, pad: [pad, 64, pad], gap: space.m, visible: false },
+  { name: 'Post', title: Show.assign, close: 'CloseButton', width, pad: [pad, 64, pad], gap: space.m, visible: false },
   [
     layers({ height: 192 }, [
       row({ ground: 'inset', pad: [space.m, space.m], gap: space.l }, [
         list('List_5', { rows: 1, width: 148, height: 160 }, slot),
         column({ height: 160, gap: space.s, pack: 'center' }, [
           label('ScoreLabel', { fontSize: 27, fits: ['— Speed +150%, — Yield +150%'] }),
-          label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
+          label('Introduce', {
+            look: 'small',
+            lines: 2,
+            fits: [`Text.${Show.whatSpeedDoes}`, `Text.${Show.whatYieldDoes}`],
+          }),
         ]),
       ]),
       found('info3Button'),

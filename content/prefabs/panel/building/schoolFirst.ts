@@ -6,6 +6,7 @@ import {
   plate,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -33,8 +34,8 @@ const maker = row({ ground: 'cell', height: 136, pad: [space.s, 0], gap: space.s
     { type: 'Button', name: 'ItemBtn', width: 120, height: 120 },
   ]),
   label('Level', { width: columns.level - space.s, align: 'center', fits: samples.level }),
-  label('Player', { lines: 2, align: 'center', fits: [10146, ...samples.player] }),
-  button('Button_List_7', { color: 'jade', textId: 78001, width: columns.button }),
+  label('Player', { lines: 2, align: 'center', fits: [Show.nobodyYet, ...samples.player] }),
+  button('Button_List_7', { color: 'jade', textId: Show.congratulate, width: columns.button }),
 ]);
 
 /** Over the dimmed school: the first makers of all recipes. */
@@ -42,14 +43,14 @@ export const first = layers({ name: 'First', x: space.m, y: 160, width: WIDE, he
   plate('Bg', 'panel', { mouseThrough: false }),
   plate('Bg_2', 'jade', { layout: { left: space.m, right: space.m, top: 68, bottom: space.m } }),
   row({ name: 'Bottom', x: space.l, y: 76, width: names, height: 56, pad: [space.s, 0], gap: space.s }, [
-    label('Formula', { ...head, width: columns.recipe, textId: 10206 }),
-    label('Level', { ...head, width: columns.level - space.s, textId: 10205 }),
-    label('Player', { ...head, textId: 10207 }),
+    label('Formula', { ...head, width: columns.recipe, textId: Show.recipe }),
+    label('Level', { ...head, width: columns.level - space.s, textId: Show.craftLevelShort }),
+    label('Player', { ...head, textId: Show.firstMaker }),
   ]),
   list('List_7', { x: space.l, y: 136, width: inner, height: HIGH - 160, gap: space.s }, maker),
   { type: 'Image', name: 'Flower', x: -8, y: -60, width: 160, height: 96 },
   layers({ ground: 'title', x: touch, y: -36, width: WIDE - 2 * touch, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Title', { look: 'ribbon', align: 'center', height: 68, textId: 10185 }),
+    label('Title', { look: 'ribbon', align: 'center', height: 68, textId: Show.firstMakers }),
   ]),
   roundButton('CloseButton', 'close', { x: WIDE - 80, y: -40 }),
 ]);

@@ -11,6 +11,7 @@ import {
   type Part,
   plate,
   row,
+  Show,
   screen,
   size,
   space,
@@ -28,7 +29,7 @@ const heading = (textId: TextId): Part => row('Title', [label('Label', { bold: t
 /** A value before and after. */
 const change = (name: string, fields: object = {}): Part =>
   row({ name, ground: 'cell', height: 72, pad: [space.m, 0], gap: space.s, ...fields }, [
-    label('Name', { textId: 10750 }),
+    label('Name', { textId: Show.pointLimit }),
     label('Old', { width: 90, align: 'center', fits: ['1200'] }),
     { type: 'Image', name: 'Arrow', skin: ui('next'), width: 40, height: 40 },
     label('New', { width: 90, align: 'center', bold: true, fits: ['1200'] }),
@@ -61,14 +62,14 @@ const badge = (side: 'Left' | 'Right', index: 1 | 2): Part =>
   ]);
 
 const gains = column({ name: 'Result', ground: 'inset', height: 284, pad: space.m, gap: space.s }, [
-  row('Title', [label('Label', { bold: true, align: 'center', fits: [10754, 78006] })]),
+  row('Title', [label('Label', { bold: true, align: 'center', fits: [Show.nextLevelBrings, Show.atHighestLevel] })]),
   change('Max'),
   attributes({ x: inner / 2, y: 148 }),
   found('RewardBtn', { layout: edges }),
 ]);
 
 const missing = column({ name: 'Condition', gap: space.s, x: space.xl, y: 544, width: inner, height: 448 }, [
-  heading(10767),
+  heading(Show.whatItTakes),
   list(
     'List_5',
     { rows: 4, gap: space.s, fit: true },
@@ -79,7 +80,7 @@ const missing = column({ name: 'Condition', gap: space.s, x: space.xl, y: 544, w
         label('Label_1', {
           lines: 2,
           fontSize: size.small,
-          fits: ['Text.60022 Sugar 1200', 'Text.60010 12 20 Porter'],
+          fits: [`Text.${Show.lessonPointsNeeded} Sugar 1200`, `Text.${Show.haveTradeAtLevel} 12 20 Porter`],
         }),
         label('Label_2', { width: 150, align: 'right', fits: ['1200/1200'] }),
         { type: 'Image', name: 'Button_List_2', skin: ui('check'), width: 52, height: 52 },
@@ -92,21 +93,21 @@ const count = label('Count', { look: 'small', width: 190, align: 'right', fits: 
 
 /** What a failure adds to the chance, and for how long. */
 const after = [
-  label('Name', { look: 'small', textId: 10757 }),
-  label('Time', { look: 'small', width: 130, align: 'center', fits: ['Text.10760 29m'] }),
+  label('Name', { look: 'small', textId: Show.afterAFailure }),
+  label('Time', { look: 'small', width: 130, align: 'center', fits: [`Text.${Show.consolationTimeLeft} 29m`] }),
   count,
 ];
 
 const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height: 448, visible: false }, [
   column({ gap: space.s }, [
-    heading(10755),
+    heading(Show.yourChance),
     label('Total', { look: 'huge', stroke: 0, color: color.ink, fontSize: 64, align: 'center', fits: ['100%'] }),
     column({ ground: 'cell', height: 112, pad: [space.m, space.s], gap: space.s }, [
-      row({ name: 'Basis', height: 40 }, [label('Name', { look: 'small', textId: 10756 }), count]),
+      row({ name: 'Basis', height: 40 }, [label('Name', { look: 'small', textId: Show.fromYourCraft }), count]),
       row({ name: 'Fail', height: 40, gap: space.s }, after),
     ]),
-    label('ShowLabel', { look: 'small', align: 'center', textId: 10959 }),
-    button('UpgradeBtn', { color: 'jade', textId: 10766, width: 400 }),
+    label('ShowLabel', { look: 'small', align: 'center', textId: Show.lostIfItFails }),
+    button('UpgradeBtn', { color: 'jade', textId: Show.levelUp, width: 400 }),
   ]),
   found('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
   spot('info6Button', 80, 330, 400, 100),
@@ -114,16 +115,19 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
 
 /** What the next level asks for and brings. */
 const upgrade = layers({ name: 'Upgrade', ...whole, visible: false }, [
-  dialog({ name: 'Bg', title: 10195, close: 'CloseBtn', width, height: 1016, layout: { centerX: 0, centerY: 0 } }, [
-    row({ name: 'Level', gap: space.l, height: 144 }, [
-      badge('Left', 1),
-      { type: 'Image', name: 'Arrow', skin: ui('next'), width: 64, height: 64 },
-      badge('Right', 2),
-    ]),
-    gains,
-    missing,
-    chance,
-  ]),
+  dialog(
+    { name: 'Bg', title: Show.craftLevel, close: 'CloseBtn', width, height: 1016, layout: { centerX: 0, centerY: 0 } },
+    [
+      row({ name: 'Level', gap: space.l, height: 144 }, [
+        badge('Left', 1),
+        { type: 'Image', name: 'Arrow', skin: ui('next'), width: 64, height: 64 },
+        badge('Right', 2),
+      ]),
+      gains,
+      missing,
+      chance,
+    ],
+  ),
 ]);
 
 const result = { x: 40, width, visible: false } as const;
@@ -145,12 +149,19 @@ const success = layers({ name: 'Success', ...result, y: 425, height: 822 }, [
   { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 0, width: 900, height: 900 },
   plate('Plate', 'panel'),
   layers({ name: 'LittleTitle', x: space.xl, y: 56, width: inner, height: 48 }, [
-    label('Label', { align: 'center', textId: 10881 }),
+    label('Label', { align: 'center', textId: Show.yourCraftHasGrown }),
   ]),
   change('Max', { x: space.xl, y: 120, width: inner }),
   attributes({ x: width / 2, y: 220 }),
   layers({ name: 'Bottom_1', ground: 'inset', x: space.l, y: 372, width: width - 2 * space.l, height: 442 }, [
-    label('Label', { look: 'title', textId: 10882, align: 'center', x: 0, y: 24, width: width - 2 * space.l }),
+    label('Label', {
+      look: 'title',
+      textId: Show.newRecipes,
+      align: 'center',
+      x: 0,
+      y: 24,
+      width: width - 2 * space.l,
+    }),
   ]),
   recipes,
 ]);
@@ -158,7 +169,7 @@ const success = layers({ name: 'Success', ...result, y: 425, height: 822 }, [
 const failure = layers({ name: 'Fail', ...result, y: 430, height: 678 }, [
   plate('Plate', 'panel'),
   layers({ name: 'Attr', x: space.xl, y: 72, width: inner, height: 48 }, [
-    label('Label', { align: 'center', textId: 10764 }),
+    label('Label', { align: 'center', textId: Show.fewPointsLost }),
   ]),
   list(
     'List_6',
@@ -168,14 +179,20 @@ const failure = layers({ name: 'Fail', ...result, y: 430, height: 678 }, [
     ]),
   ),
   layers({ name: 'Per', x: space.xl, y: 484, width: inner, height: 48 }, [
-    label('Label', { bold: true, align: 'center', textId: 10765 }),
+    label('Label', { bold: true, align: 'center', textId: Show.nextTimeIsEasier }),
   ]),
   layers({ name: 'Fail', ground: 'inset', x: space.xl, y: 540, width: inner, height: 96 }, [
     row({ pad: [space.l, 0], gap: space.s }, after),
   ]),
 ]);
 
-const words = { look: 'large', fontSize: 64, align: 'center', fits: [10749, 10762], height: 96 } as const;
+const words = {
+  look: 'large',
+  fontSize: 64,
+  align: 'center',
+  fits: [Show.craftHasGrown, Show.levelUpFailed],
+  height: 96,
+} as const;
 
 /** How it went. */
 const outcome = layers({ name: 'UpgradeResult', ...whole, visible: false }, [
@@ -187,7 +204,7 @@ const outcome = layers({ name: 'UpgradeResult', ...whole, visible: false }, [
     label('Title_s', { ...words, color: color.light, stroke: 4, strokeColor: color.outline }),
     label('Title_f', { ...words, color: color.light, stroke: 4, strokeColor: color.outline, visible: false }),
   ]),
-  button('ConfirmBtn', { color: 'jade', textId: 10709, width: 400, x: 160, y: 1265 }),
+  button('ConfirmBtn', { color: 'jade', textId: Show.goOn, width: 400, x: 160, y: 1265 }),
 ]);
 
 export const levels = [upgrade, outcome];

@@ -14,6 +14,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -91,7 +92,7 @@ const attribute = (index: number): Part =>
 const attempt = layers(
   { name: 'Box_3', ground: 'inset', x: space.m, y: 214, width: inner - 2 * space.m, height: 208 },
   [
-    label('Label', { look: 'small', textId: 10998, x: space.m, y: 10, width: 320 }),
+    label('Label', { look: 'small', textId: Show.oneTryCosts, x: space.m, y: 10, width: 320 }),
     list(
       'List_Need',
       { sideways: true, fit: true, gap: space.s, x: space.m, y: 48, height: 148 },
@@ -106,12 +107,12 @@ const attempt = layers(
       ...button('ExeBtn', { color: 'gold', x: 364, y: 38, width: 260, height: 112 }),
       nodes: [
         pressArea('ExeBgBtn'),
-        label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
+        label('Label', { look: 'title', textId: Show.research, align: 'center', x: 12, y: 8, width: 240 }),
         label('Label_1', {
           bold: true,
           // The screen colours the number, which decides whether to press: this makes it as dark as its words.
           ground: color.brownLight,
-          fits: ['Text.10888 100'],
+          fits: [`Text.${Show.recipeChance} 100`],
           align: 'center',
           x: 12,
           y: 60,
@@ -119,7 +120,14 @@ const attempt = layers(
         }),
       ],
     } as Part,
-    label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 160, width: 282 }),
+    label('Count', {
+      look: 'small',
+      fits: [`Text.${Show.successesToGo} 3`],
+      align: 'center',
+      x: 350,
+      y: 160,
+      width: 282,
+    }),
   ],
 );
 
@@ -129,7 +137,7 @@ const asked = { x: space.m, y: 48, width: inner - 2 * space.m, height: 162 } as 
 const needs = layers({ name: 'Need', x: space.l, y: 530, width: inner, height: 422 }, [
   layers({ ground: 'inset', ...asked }, []),
   layers({ name: 'Bottom', x: 0, y: 4, width: inner, height: 40 }, [
-    label('Label', { bold: true, textId: 10967, align: 'center' }),
+    label('Label', { bold: true, textId: Show.neededForRecipe, align: 'center' }),
   ]),
   row({ name: 'Box_1', ...asked }, [1, 2, 3, 4, 5].map(attribute)),
   layers({ name: 'Box_2', ...asked, visible: false }, [
@@ -137,7 +145,7 @@ const needs = layers({ name: 'Need', x: space.l, y: 530, width: inner, height: 4
       bold: true,
       lines: 2,
       align: 'center',
-      fits: [10874, 'Sugar attribute points: 1200/1200'],
+      fits: [Show.recipeKnown, 'Sugar attribute points: 1200/1200'],
       x: space.l,
       y: 20,
       width: asked.width - 2 * space.l,
@@ -158,7 +166,7 @@ const uses: Part = {
   align: 'middle',
   layout: { centerX: 0 },
   nodes: [
-    label('Label', { look: 'small', textId: 10966 }),
+    label('Label', { look: 'small', textId: Show.wantedBy }),
     ...['OrderBtn', 'ShipBtn', 'BountyBtn'].map((name): Part => ({ type: 'Button', name, width: 64, height: 64 })),
   ],
 };
@@ -192,8 +200,8 @@ const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 
   layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
     label('Label', { look: 'ribbon', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
   ]),
-  button('LeftBtn', { textId: 10729, width: 176, x: space.l + 12, y: 112 }),
-  button('RightBtn', { textId: 10730, width: 176, x: width - space.l - 12 - 176, y: 112 }),
+  button('LeftBtn', { textId: Show.otherCraft, width: 176, x: space.l + 12, y: 112 }),
+  button('RightBtn', { textId: Show.otherCraftButton, width: 176, x: width - space.l - 12 - 176, y: 112 }),
 ]);
 
 /** A button that is higher than others, with a sign before its words. */
@@ -245,12 +253,12 @@ const door = (name: string, sign: string, textId: number): Part => ({
 const ways = layers({ name: 'Function', x: space.l, y: 1232, width: inner, height: 304 }, [
   row({ x: 0, y: 0, width: inner, gap: space.m }, [
     way('StudyBtn', 'jade', 384, 'sign/study', { fontSize: 36, fits: ['Study\nLevel 12', '学习\n12级'] }, time),
-    way('OpenUpgradeBtn', 'cream', 272, 'tab/levels', { textId: 10766 }),
+    way('OpenUpgradeBtn', 'cream', 272, 'tab/levels', { textId: Show.levelUp }),
   ]),
   row({ ground: 'panel', x: 0, y: 152, width: inner, height: 136 }, [
-    door('FirstBtn', 'medal', 10185),
-    door('OpenInventBtn', 'house', 78005),
-    door('PlayBtn', 'dial', 10732),
+    door('FirstBtn', 'medal', Show.firstMakers),
+    door('OpenInventBtn', 'house', Show.studio),
+    door('PlayBtn', 'dial', Show.skillGames),
   ]),
 ]);
 
@@ -259,7 +267,7 @@ export const main = layers({ name: 'Main', ...whole }, [
   career,
   layers({ name: 'Formula', x: 212, y: 154, width: 296, height: touch }, [
     layers({ name: 'Title' }, [
-      label('Label', { look: 'sky', align: 'center', textId: 10728, height: touch }),
+      label('Label', { look: 'sky', align: 'center', textId: Show.recipes, height: touch }),
       pressArea('RecipeBtn'),
     ]),
   ]),

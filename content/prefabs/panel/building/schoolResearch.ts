@@ -14,6 +14,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   samples,
   scaling,
   screen,
@@ -44,11 +45,11 @@ const letters = (names: readonly [string, string, string], y: number, words: Lab
   ];
 };
 
-const hint = (name: string, y: number): Part => goOn(name, 10194, { x: 110, y });
+const hint = (name: string, y: number): Part => goOn(name, Show.tapToClose, { x: 110, y });
 
 /** An attempt that found nothing, and what came back of it. */
 const result = layers({ name: 'Result', ...whole, visible: false }, [
-  ...letters(['Title_2', 'Title_1', 'Title_f'], 472, { textId: 10200 }),
+  ...letters(['Title_2', 'Title_1', 'Title_f'], 472, { textId: Show.nearly }),
   layers({ name: 'Bottom', ground: 'panel', x: 40, y: 580, width: 640, height: 300 }, [
     list(
       'List_Rew',
@@ -59,7 +60,7 @@ const result = layers({ name: 'Result', ...whole, visible: false }, [
       ]),
     ),
   ]),
-  label('Tips', { bold: true, align: 'center', textId: 10891, x: 80, y: 608, width: 560 }),
+  label('Tips', { bold: true, align: 'center', textId: Show.cameBack, x: 80, y: 608, width: 560 }),
   hint('', 920),
   pressArea('CloseBtn'),
 ]);
@@ -104,20 +105,44 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, size: number, 
       nodes: [{ type: 'Image', name: 'Image', skin: craft('seal_fun'), width: 110, height: 110 }],
     },
     layers({ name: 'Role', x: 0, y: 1000, width, height: 92, visible: false }, [
-      label('Title_Bg', { look: 'large', align: 'center', stroke: 14, strokeColor: color.gold, textId: 10551 }),
-      label('Title', { look: 'large', align: 'center', stroke: 4, strokeColor: color.cream, textId: 10551 }),
+      label('Title_Bg', {
+        look: 'large',
+        align: 'center',
+        stroke: 14,
+        strokeColor: color.gold,
+        textId: Show.somethingSpecial,
+      }),
+      label('Title', {
+        look: 'large',
+        align: 'center',
+        stroke: 4,
+        strokeColor: color.cream,
+        textId: Show.somethingSpecial,
+      }),
     ]),
   ]);
 
 const games = [
-  game('NH', 10552, { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, width: 500, height: 500 }, 400, {
-    x: 330,
-    y: 640,
-  }),
-  game('NR', 10553, { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, scale: { x: 2, y: 2 } }, 320, {
-    x: 330,
-    y: 630,
-  }),
+  game(
+    'NH',
+    Show.rubSugar,
+    { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, width: 500, height: 500 },
+    400,
+    {
+      x: 330,
+      y: 640,
+    },
+  ),
+  game(
+    'NR',
+    Show.tapTheDough,
+    { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, scale: { x: 2, y: 2 } },
+    320,
+    {
+      x: 330,
+      y: 630,
+    },
+  ),
 ];
 
 const popping = { '': scaling({ 0: 0.2, 250: 1.1, 350: 1 }) };
@@ -153,7 +178,7 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
   ]),
   // A hard recipe takes more than one success.
   row({ name: 'Again', ground: 'toast', x: 110, y: 834, width: 500, height: 64, pad: [space.l, 0], visible: false }, [
-    label('Label', { look: 'light', fits: [12130], align: 'center' }),
+    label('Label', { look: 'light', fits: [Show.successesToGo], align: 'center' }),
   ]),
 ]);
 
@@ -161,7 +186,7 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
 const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, visible: false }, [
   plate('Plate', 'panel'),
   layers({ name: 'Bg', ground: 'title', x: -20, y: -36, width: 640, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Label', { look: 'sign', align: 'center', height: 68, textId: 10192 }),
+    label('Label', { look: 'sign', align: 'center', height: 68, textId: Show.youAreTheFirst }),
   ]),
   layers({ name: 'Icon', x: 232, y: 68, width: 136, height: 136 }, [
     { type: 'Image', name: 'Bg', width: 136, height: 136 },
@@ -169,7 +194,7 @@ const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, v
     label('Number', { look: 'count', align: 'right', fits: samples.count, x: 8, y: 100, width: 120 }),
   ]),
   label('Name', { bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'], x: 40, y: 216, width: 520 }),
-  label('Mail', { look: 'small', align: 'center', textId: 10193, x: 40, y: 266, width: 520 }),
+  label('Mail', { look: 'small', align: 'center', textId: Show.yourGiftComesNext, x: 40, y: 266, width: 520 }),
 ]);
 
 const picture = layers({ name: 'Picture', ...whole, visible: false }, [
@@ -177,7 +202,7 @@ const picture = layers({ name: 'Picture', ...whole, visible: false }, [
   reward,
   hint('Tips', 1392),
   pressArea('CloseBtn'),
-  button('ShareBtn', { textId: 10184, x: 230, y: 1280, visible: false }),
+  button('ShareBtn', { textId: Show.share, x: 230, y: 1280, visible: false }),
 ]);
 
 /** Who wants a thing: the meaning of one of the signs below its name. */
@@ -186,8 +211,13 @@ const meaning = layers({ name: 'Dialog', ...whole, visible: false }, [
   row({ ground: 'panel', x: 80, y: 640, width: 560, height: 204, pad: space.xl, gap: space.l }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: space.s }, [
-      label('Name', { look: 'title', fits: [10980, 10981, 10982] }),
-      label('Desc', { look: 'small', lines: 2, valign: 'top', fits: [10977, 10978, 10979] }),
+      label('Name', { look: 'title', fits: [Show.orders, Show.ships, Show.bounties] }),
+      label('Desc', {
+        look: 'small',
+        lines: 2,
+        valign: 'top',
+        fits: [Show.ordersWantThis, Show.shipsTakeThis, Show.bountiesAskForThis],
+      }),
     ]),
   ]),
   hint('', 880),

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
-import { arrange, column, dim, layers, type Part, panel, row, screen, space, tabs } from '../../kit/index.ts';
+import { arrange, column, dim, layers, type Part, panel, row, Show, screen, space, tabs } from '../../kit/index.ts';
 import { careerBox, gain, skillBox } from './boxes.ts';
 import { experience, upStar } from './growth.ts';
 import { info } from './info.ts';
@@ -8,7 +8,7 @@ import { skills, stories } from './pages.ts';
 /** The pages lie one upon another; the screen shows one of them. */
 const page = panel({ titles: ['TextItem.Card.nameId'], lit: true }, [
   row({ gap: space.m }, [
-    column({ width: 128 }, [tabs('List_1', [20027, 12108, 20028]), { type: 'Node' }]),
+    column({ width: 128 }, [tabs('List_1', [Show.aboutPerson, Show.skills, Show.staffStories]), { type: 'Node' }]),
     layers({}, [info, stories, skills]),
   ]),
 ]);

@@ -8,6 +8,7 @@ import {
   panel,
   pressArea,
   row,
+  Show,
   size,
   space,
   tabs,
@@ -50,7 +51,7 @@ const card = layers({ width, height }, [
         look: 'small',
         fontSize: size.tight,
         color: color.ink,
-        fits: ['Text.10118 100'],
+        fits: [`Text.${Show.level} 100`],
         align: 'center',
       }),
     ]),
@@ -61,13 +62,16 @@ const card = layers({ width, height }, [
 ]);
 
 /** Everybody who works in town, and who may yet come. */
-export default panel({ title: 10002, help: true, lit: true }, [
+export default panel({ title: Show.staff, help: true, lit: true }, [
   row({ gap: space.m }, [
-    column({ width: 128 }, [tabs('List_1', [20023, 20024, 20025]), { type: 'Node' }]),
+    column({ width: 128 }, [
+      tabs('List_1', [Show.staffByScore, Show.staffByLevel, Show.staffByStars]),
+      { type: 'Node' },
+    ]),
     column({ name: 'List', gap: space.s }, [
       row({ ground: 'panel', height: touch + 8, pad: [space.m, 0, 8], gap: space.s }, [
-        filter(1, 20021),
-        filter(2, 20022),
+        filter(1, Show.onYourTeam),
+        filter(2, Show.stillToCome),
       ]),
       list('List_2', { columns: 2, gap: space.m }, card),
     ]),

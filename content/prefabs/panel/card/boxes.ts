@@ -10,6 +10,7 @@ import {
   plateOf,
   pressArea,
   row,
+  Show,
   screen,
   size,
   space,
@@ -45,7 +46,7 @@ const career = row({ ground: 'cell', height: 152, pad: [space.l, 0], gap: space.
     row({ gap: space.s }, [
       label('Name', { look: 'title', fits: ['Text.CardCareer.nameId'] }),
       layers({ name: 'Own', ground: 'jade', width: 152, height: 44 }, [
-        label('Label', { look: 'sign', fontSize: size.small, textId: 10963, align: 'center' }),
+        label('Label', { look: 'sign', fontSize: size.small, textId: Show.ownTrade, align: 'center' }),
       ]),
     ]),
     label('Des', { look: 'small', lines: 2, valign: 'top', fits: ['Text.CardCareer.careerDesTextId'] }),
@@ -57,7 +58,7 @@ const career = row({ ground: 'cell', height: 152, pad: [space.l, 0], gap: space.
 export const careerBox = dialog(
   {
     name: 'CareerBox',
-    title: 10962,
+    title: Show.trades,
     close: 'CloseButton',
     width: 672,
     layout: { centerX: 0, centerY: 0 },
@@ -65,7 +66,7 @@ export const careerBox = dialog(
   },
   [
     list('List_Career', { rows: 4, gap: space.m }, career),
-    label('Tips', { look: 'small', textId: 10194, align: 'center' }),
+    label('Tips', { look: 'small', textId: Show.tapToClose, align: 'center' }),
   ],
 );
 
@@ -95,6 +96,6 @@ export const gain = layers({ name: 'Gain', ...whole, visible: false, mouseThroug
     ]),
     label('Des', { lines: 2, fits: ['Text.CardCareer.recruitDesTextId'], valign: 'top' }),
   ]),
-  goOn('Tips', 10075, { x: 110, y: 1248 }),
+  goOn('Tips', Show.tapToContinue, { x: 110, y: 1248 }),
   pressArea('CloseBtn'),
 ]);

@@ -11,6 +11,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   samples,
   space,
   type TextId,
@@ -29,7 +30,7 @@ const expected = (): Part => {
   const now = progress('CurBar', { width: inner });
   const words = label('Label', {
     look: 'caption',
-    fits: ['Text.20039 9999 9999 9999'],
+    fits: [`Text.${Show.expectedProgress} 9999 9999 9999`],
     align: 'center',
     width: inner,
     y: 1,
@@ -38,7 +39,7 @@ const expected = (): Part => {
 };
 
 /** Spends medals on the experience of a card. */
-export const experience = dialog({ name: 'Experience', title: 20036, mouseThrough: false, ...middle }, [
+export const experience = dialog({ name: 'Experience', title: Show.practice, mouseThrough: false, ...middle }, [
   row({ gap: space.l }, [
     layers({ name: 'Item', width: 136, height: 136 }, [
       { ...plateOf('cell'), name: 'Bg' },
@@ -47,15 +48,15 @@ export const experience = dialog({ name: 'Experience', title: 20036, mouseThroug
     ]),
     column({ gap: 4 }, [
       label('Name', { look: 'title', fits: ['TextItem.107003'] }),
-      label('Number', { fits: ['Text.10076 999.99K'] }),
-      label('Label', { look: 'small', textId: 20038, lines: 2 }),
+      label('Number', { fits: [`Text.${Show.owned} 999.99K`] }),
+      label('Label', { look: 'small', textId: Show.medalsAreExperience, lines: 2 }),
     ]),
   ]),
   expected(),
-  counter('Quantity', { ends: [10048, 10047], fits: samples.share }),
+  counter('Quantity', { ends: [Show.min, Show.max], fits: samples.share }),
   row({ gap: space.l }, [
-    button('CloseButton', { textId: 10021, wide: true }),
-    button('ConfirmBtn', { color: 'jade', textId: 10049, wide: true }),
+    button('CloseButton', { textId: Show.cancelButton, wide: true }),
+    button('ConfirmBtn', { color: 'jade', textId: Show.use, wide: true }),
   ]),
 ]);
 
@@ -77,7 +78,7 @@ const value = row({ height: 64, gap: 4, pad: [space.s, 0] }, [
     height: 64,
   },
   { type: 'Image', name: 'Icon', width: 35, height: 35 },
-  label('Name', { look: 'small', fits: [110027, 12165, ...skillNames] }),
+  label('Name', { look: 'small', fits: [Show.score, Show.highestLevel, ...skillNames] }),
   label('Value', { look: 'small', bold: true, align: 'right', fits: ['9999'], width: 60 }),
   pressArea('SkillBtn', { visible: false }),
 ]);
@@ -116,27 +117,35 @@ const heading = (name: string, textId: TextId): Part => label(name, { textId, bo
 
 /** What the next star brings, and what it takes. */
 export const upStar = dialog(
-  { name: 'UpStar', title: 10181, close: 'CloseButton', height: 944, gap: space.m, mouseThrough: false, ...middle },
+  {
+    name: 'UpStar',
+    title: Show.nextStar,
+    close: 'CloseButton',
+    height: 944,
+    gap: space.m,
+    mouseThrough: false,
+    ...middle,
+  },
   [
     stars('List_Star', 56, {}, [flash]),
     layers({ name: 'Bottom', height: 48 }, [
       label('Label', { look: 'title', align: 'center', fits: ['TextStage.CardStarLevel.nameId'] }),
     ]),
-    heading('Label_1', 10957),
+    heading('Label_1', Show.withTheNextStar),
     row({ gap: space.s }, [
       state(1),
       { type: 'Image', name: 'Next', skin: ui('next'), width: 40, height: 40 },
       state(2),
     ]),
     // What follows keeps to the lower edge: the screen makes the box as high as what the star brings.
-    { ...heading('Label_2', 10958), ...above(304) },
+    { ...heading('Label_2', Show.neededForStar), ...above(304) },
     layers({ name: 'Content', height: 72, ...above(216) }, [
       list('List_Item', { columns: 2, fit: true, gap: space.m, x: 0, y: 0, width: inner }, cost),
     ]),
     row({ name: 'Tips', height: 56, gap: space.s, ...above(144) }, [
       { type: 'Image', name: 'Lock', width: 48, height: 48 },
-      label('Label', { fontSize: 27, fits: ['Text.60004 Lady_Osmanthus 20'] }),
+      label('Label', { fontSize: 27, fits: [`Text.${Show.raisePersonToLevel} Lady_Osmanthus 20`] }),
     ]),
-    { ...button('UpStarBtn', { color: 'gold', textId: 10024 }), ...above(space.xl) },
+    { ...button('UpStarBtn', { color: 'gold', textId: Show.confirm }), ...above(space.xl) },
   ],
 );

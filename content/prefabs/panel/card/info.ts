@@ -11,6 +11,7 @@ import {
   progress,
   roundButton,
   row,
+  Show,
   space,
   type TextId,
   touch,
@@ -86,7 +87,7 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
       stars('Star', 48),
     ]),
     row({ height: 56, gap: space.m }, [
-      label('Level', { look: 'title', fits: ['Text.10118 100'], width: 176 }),
+      label('Level', { look: 'title', fits: [`Text.${Show.level} 100`], width: 176 }),
       layers({ height: 56 }, [
         progress('LevelBar'),
         label('Exp', { look: 'caption', fits: ['99999/99999'], align: 'center' }),
@@ -97,15 +98,15 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
     label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
   ]),
   row({ gap: space.m }, [
-    button('UpgradeBtn', { color: 'jade', textId: 20036, wide: true }),
-    button('StarBtn', { textId: 10181, wide: true }),
+    button('UpgradeBtn', { color: 'jade', textId: Show.practice, wide: true }),
+    button('StarBtn', { textId: Show.nextStar, wide: true }),
   ]),
 ]);
 
 /** A condition, or something to bring, which can be looked at. */
 const condition = row({ ground: 'cell', height: touch, pad: [space.l, 0], gap: space.m }, [
   // As high as the picture of a thing.
-  label('Label', { fits: ['Text.60001 100'], height: 56 }),
+  label('Label', { fits: [`Text.${Show.reachPlayerLevel} 100`], height: 56 }),
   { type: 'Image', name: 'State', skin: ui('check'), width: 48, height: 48 },
   pressArea('ItemBtn'),
 ]);
@@ -113,10 +114,10 @@ const condition = row({ ground: 'cell', height: touch, pad: [space.l, 0], gap: s
 const wanted = column({ name: 'Box_2', ...page, gap: space.m, visible: false }, [
   person(tall.wanted, true),
   words('Des', ['Text.CardCareer.recruitDesTextId'], 2),
-  label('Title', { look: 'title', textId: 12144 }),
+  label('Title', { look: 'title', textId: Show.neededForLevel }),
   list('List_Condition', { rows: 3, gap: space.s, fit: true }, condition),
   words('Condition', ['TextItem.Card.conditionId'], 2),
-  button('RecruitBtn', { color: 'jade', textId: 20030, width }),
+  button('RecruitBtn', { color: 'jade', textId: Show.invite, width }),
 ]);
 
 const turn = { y: 300 } as const;

@@ -9,6 +9,7 @@ import {
   plateOf,
   pressArea,
   row,
+  Show,
   space,
   touch,
   ui,
@@ -22,7 +23,7 @@ const whole = { layout: { left: 0, right: 0, top: 0, bottom: 0 } } as const;
 const story = layers({ height: 442 }, [
   plate('', 'cell'),
   column({ name: 'Open', height: 442, pad: [space.l, space.m], gap: space.s }, [
-    label('Title', { look: 'title', fits: [20031, 20032, 20033] }),
+    label('Title', { look: 'title', fits: [Show.comingToTown, Show.smallFear, Show.quietPride] }),
     label('Story', {
       fontSize: 28,
       fits: ['TextStory.CardStoryCfg.storyId'],
@@ -39,7 +40,7 @@ const story = layers({ height: 442 }, [
   ]),
   column({ name: 'Locked', height: 442, pad: [space.l, 96], gap: space.m, visible: false }, [
     { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
-    label('Label', { lines: 3, align: 'center', fits: ['Text.60004 Lady_Osmanthus 20'] }),
+    label('Label', { lines: 3, align: 'center', fits: [`Text.${Show.raisePersonToLevel} Lady_Osmanthus 20`] }),
   ]),
 ]);
 
@@ -87,17 +88,17 @@ export const skills = column({ name: 'Skill', ...page, gap: space.m, visible: fa
           label('Career', { look: 'title', fits: ['Text.CardCareer.nameId'] }),
         ]),
         row({ gap: space.s }, [
-          label('Score', { fits: ['Text.12104 99999'] }),
-          label('Growth', { fits: ['Text.12105 99'] }),
+          label('Score', { fits: [`Text.${Show.scoreNow} 99999`] }),
+          label('Growth', { fits: [`Text.${Show.skill} 99`] }),
         ]),
       ]),
     ]),
     label('Des', { look: 'small', lines: 2, fits: ['Text.CardCareer.recruitDesTextId'] }),
   ]),
   layers({ name: 'Current', height: 344 }, [
-    label('Title', { look: 'title', textId: 12106, x: 0, y: 0, width }),
+    label('Title', { look: 'title', textId: Show.inEffectNow, x: 0, y: 0, width }),
     list('List', { rows: 2, gap: space.s, fit: true, x: 0, y: 56, width }, skill()),
   ]),
-  label('Title', { look: 'title', textId: 12107 }),
+  label('Title', { look: 'title', textId: Show.allSkills }),
   list('List_Skill', { gap: space.s }, listed),
 ]);

@@ -1,4 +1,4 @@
-import { column, dialog, item, label, list, popup, pressArea, space } from '../../kit/index.ts';
+import { column, dialog, item, label, list, popup, pressArea, Show, space } from '../../kit/index.ts';
 
 const cell = column({ width: 144, height: 196, gap: space.s }, [
   item('Item'),
@@ -7,9 +7,9 @@ const cell = column({ width: 144, height: 196, gap: space.s }, [
 
 /** What a chest can hold. A tap anywhere leads back. */
 export default popup([
-  dialog({ name: 'Main', title: 12178, host: 'mo' }, [
+  dialog({ name: 'Main', title: Show.whatIsInside, host: 'mo' }, [
     list('List', { sideways: true, columns: 4, fit: true, height: 196, anchorX: 0.5 }, cell),
-    label('Tips', { look: 'small', textId: 10194, align: 'center' }),
+    label('Tips', { look: 'small', textId: Show.tapToClose, align: 'center' }),
   ]),
   pressArea('BackButton'),
 ]);

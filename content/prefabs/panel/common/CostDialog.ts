@@ -1,4 +1,4 @@
-import { button, column, dialog, label, layers, type Part, popup, row, space, ui } from '../../kit/index.ts';
+import { button, column, dialog, label, layers, type Part, popup, row, Show, space, ui } from '../../kit/index.ts';
 import { price } from './price.ts';
 
 const width = 640;
@@ -24,7 +24,7 @@ const buyEnergy: Part = button('FlBtn', { color: 'gold', icon: picture('gem'), f
 const left = label('Count', {
   look: 'small',
   align: 'center',
-  fits: ['Text.10370 3 3'],
+  fits: [`Text.${Show.energyOffersLeft} 3 3`],
   layout: { left: 0, right: 0, bottom: -36 },
 });
 
@@ -35,21 +35,33 @@ const ways = layers({ height: 184 }, [
   ]),
   column({ height: 184, gap: space.m }, [
     layers({ height: 44 }, [
-      label('Tips', { align: 'center', fits: [10368, 'Text.10656 9m59s', 'Text.12701 Coins'] }),
+      label('Tips', {
+        align: 'center',
+        fits: [Show.buyWhatIsMissing, `Text.${Show.nextEnergyIn} 9m59s`, `Text.${Show.notSoldForGems} Coins`],
+      }),
       { type: 'Button', name: 'ButtonTouch' },
     ]),
     row({ gap: space.l }, [
-      button('BzBtn', { color: 'jade', icon: picture('lunch_box'), fits: [10545], wide: true }),
+      button('BzBtn', { color: 'jade', icon: picture('lunch_box'), fits: [Show.refill], wide: true }),
       { ...buyEnergy, nodes: [...(buyEnergy.nodes ?? []), left] },
     ]),
   ]),
 ]);
 
 export default popup([
-  dialog({ name: 'Cost', titles: [10544, 10487, 10368, 10549], close: 'BackButton', width, ...middle }, [
-    layers({ ground: 'inset', width: inner, height: 290, pad: [0, space.l, 0] }, [
-      price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
-    ]),
-    ways,
-  ]),
+  dialog(
+    {
+      name: 'Cost',
+      titles: [Show.moreEnergy, Show.somethingMissing, Show.buyWhatIsMissing, Show.finishNow],
+      close: 'BackButton',
+      width,
+      ...middle,
+    },
+    [
+      layers({ ground: 'inset', width: inner, height: 290, pad: [0, space.l, 0] }, [
+        price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
+      ]),
+      ways,
+    ],
+  ),
 ]);

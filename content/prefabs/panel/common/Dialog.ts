@@ -19,6 +19,7 @@ import {
   roof,
   roundButton,
   row,
+  Show,
   screen,
   scrolling,
   space,
@@ -52,9 +53,21 @@ const textBox = layers({ name: 'TextBox', ground: 'box', width, height: 400, ...
   cornerLamp,
   layers({ name: 'Title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
     plate('Bottom', 'title'),
-    label('Label', { look: 'ribbon', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
+    label('Label', {
+      look: 'ribbon',
+      fits: [Show.useItems, Show.yourChoice, 'Leave the building?'],
+      align: 'center',
+      height: 72,
+    }),
   ]),
-  paragraph('Content_1', { fontSize: 34, fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
+  paragraph('Content_1', {
+    fontSize: 34,
+    fits: [Show.openGiftAndTake, Show.confirmUse],
+    align: 'center',
+    x: space.xl,
+    y: 0,
+    width: inner,
+  }),
   paragraph('Content_2', {
     look: 'small',
     fits: ['What goes beyond the limit is lost.'],
@@ -62,16 +75,16 @@ const textBox = layers({ name: 'TextBox', ground: 'box', width, height: 400, ...
     width: inner,
     layout: { centerX: 0, bottom: space.xl + touch + space.l },
   }),
-  button('Cancel', { textId: 10020, ...lower('left') }),
-  button('Confirm', { color: 'jade', fits: [10024, 10040], ...lower('right') }),
+  button('Cancel', { textId: Show.cancel, ...lower('left') }),
+  button('Confirm', { color: 'jade', fits: [Show.confirm, Show.collect], ...lower('right') }),
   roundButton('CloseButton', 'close', { layout: { right: -16, top: -36 } }),
 ]);
 
-const owned = label('Number', { look: 'small', fits: ['Text.10076 999.99K'], mouseThrough: false });
+const owned = label('Number', { look: 'small', fits: [`Text.${Show.owned} 999.99K`], mouseThrough: false });
 
 /** An owned item. The button that sells it stands below the others, where the box can end before it. */
 const itemBox = dialog(
-  { name: 'ItemBox', title: 10035, close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
+  { name: 'ItemBox', title: Show.items, close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
   [
     row({ height: 160, gap: space.l }, [
       picture(160),
@@ -81,8 +94,8 @@ const itemBox = dialog(
         scrolling('TextPanel', paragraph('Des', { look: 'small', fits: descriptions })),
       ]),
     ]),
-    button('GainButton', { textId: 10044, width: inner }),
-    button('SellButton', { color: 'gold', textId: 10043, width: inner }),
+    button('GainButton', { textId: Show.howToObtain, width: inner }),
+    button('SellButton', { color: 'gold', textId: Show.sell, width: inner }),
   ],
 );
 
@@ -100,9 +113,9 @@ const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }
       label('Des', { look: 'small', lines: 2, fits: descriptions }),
     ]),
   ]),
-  counter('Number', { ends: [10048, 10047], mouseThrough: false }),
-  button('ConfirmButton', { color: 'jade', fits: [10049, 'Put on the stall'], width: inner }),
-  ribbonTitle('', [10035, 'Put on the stall'], across(width)),
+  counter('Number', { ends: [Show.min, Show.max], mouseThrough: false }),
+  button('ConfirmButton', { color: 'jade', fits: [Show.use, 'Put on the stall'], width: inner }),
+  ribbonTitle('', [Show.items, 'Put on the stall'], across(width)),
 ]);
 
 const sheet = { width: screen.width - 2 * space.m, inner: screen.width - 2 * (space.m + space.xl) } as const;
@@ -129,7 +142,7 @@ const gainBox = layers(
       width: sheet.width - 240,
     }),
     label('OpenGainButton', {
-      textId: 10044,
+      textId: Show.howToObtain,
       bold: true,
       mouseThrough: false,
       x: space.xl,
@@ -156,13 +169,13 @@ const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], 
     price('List', 'Button_Item', { layout: { centerX: 0, centerY: 0 } }),
   ]),
   row({ gap: space.l }, [
-    button('CloseButton', { textId: 10021, wide: true }),
-    button('ConfirmButton', { color: 'jade', textId: 10024, wide: true }),
+    button('CloseButton', { textId: Show.cancelButton, wide: true }),
+    button('ConfirmButton', { color: 'jade', textId: Show.confirm, wide: true }),
   ]),
 ]);
 
 /** What a thing can hold. */
-const containBox = dialog({ name: 'ContainBox', title: 20045, width, ...middle }, [
+const containBox = dialog({ name: 'ContainBox', title: Show.whatCanBeInside, width, ...middle }, [
   list(
     'List_4',
     { rows: 5, gap: space.s },
@@ -174,12 +187,12 @@ const containBox = dialog({ name: 'ContainBox', title: 20045, width, ...middle }
         count(104),
       ]),
       column({ gap: 4 }, [
-        label('Name', { fits: ['Text.10504 Bowl of Rice 999'] }),
-        label('Prob', { look: 'small', fits: ['Text.20046 99.99'] }),
+        label('Name', { fits: [`Text.${Show.thingAndCount} Bowl of Rice 999`] }),
+        label('Prob', { look: 'small', fits: [`Text.${Show.dropRate} 99.99`] }),
       ]),
     ]),
   ),
-  button('CancelButton', { color: 'jade', textId: 10024, width: inner }),
+  button('CancelButton', { color: 'jade', textId: Show.confirm, width: inner }),
 ]);
 
 export default popup([textBox, itemBox, useBox, consumeBox, containBox, gainBox]);

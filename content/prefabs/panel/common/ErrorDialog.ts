@@ -7,6 +7,8 @@ import {
   plateOf,
   popup,
   ribbonTitle,
+  Show,
+  ShowEarly,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -25,9 +27,21 @@ export default popup([
     bottom('Bottom_1', 'box'),
     { ...bottom('Bottom_2', 'selected'), visible: false },
     { type: 'Image', skin: ui('asleep'), width: 240, height: 180, layout: { centerX: 0, top: -190 } },
-    ribbonTitle('Title', ['TextLoad.10548', 10546, 10482], { x: 90, y: -36, width: width - 180 }),
+    ribbonTitle('Title', [`TextLoad.${ShowEarly.notification}`, Show.pleaseNote, Show.disconnected], {
+      x: 90,
+      y: -36,
+      width: width - 180,
+    }),
     label('Content_1', {
-      fits: [30303, 10877, 10484, 'TextLoad.10549', 'TextLoad.10551', 'TextLoad.10563', 'TextLoad.10565'],
+      fits: [
+        Show.outsidePlayingHours,
+        Show.accountSuspended,
+        Show.connectionLost,
+        `TextLoad.${ShowEarly.maintenance}`,
+        `TextLoad.${ShowEarly.loginFailed}`,
+        `TextLoad.${ShowEarly.versionMismatch}`,
+        `TextLoad.${ShowEarly.partsMissing}`,
+      ],
       width: width - 2 * space.xl,
       height: undefined,
       lines: 2,
@@ -37,6 +51,10 @@ export default popup([
       x: space.xl,
       y: 100,
     }),
-    button('ConfirmButton', { color: 'jade', textId: 'TextLoad.10550', layout: { centerX: 0, bottom: space.xl } }),
+    button('ConfirmButton', {
+      color: 'jade',
+      textId: `TextLoad.${ShowEarly.confirm}`,
+      layout: { centerX: 0, bottom: space.xl },
+    }),
   ]),
 ]);

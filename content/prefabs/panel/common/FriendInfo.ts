@@ -10,6 +10,7 @@ import {
   plate,
   popup,
   row,
+  Show,
   samples,
   space,
   touch,
@@ -34,9 +35,9 @@ const person = row({ height: HEAD, gap: space.l }, [
       label('Label', { fits: ['TextStage.RoleBreakthroughLevelCfg.epithetId'] }),
     ]),
     column({ name: 'Info', gap: 4 }, [
-      fact('Uid', 'Text.10392 88888888'),
-      fact('Score', 'Text.10391 999.99K'),
-      fact('Vip', 'Text.10397 999.99K'),
+      fact('Uid', `Text.${Show.playerNumber} 88888888`),
+      fact('Score', `Text.${Show.playerTotalScore} 999.99K`),
+      fact('Vip', `Text.${Show.contribution} 999.99K`),
     ]),
   ]),
 ]);
@@ -63,7 +64,7 @@ const two = { columns: 2, gap: space.s } as const;
 
 /** Under the crafts a faint place shows that there is room for a second one. */
 const crafts = column({ name: 'Career', ground: 'inset', pad: space.m, gap: space.s }, [
-  label('Label', { textId: 10393, bold: true }),
+  label('Label', { textId: Show.theirCrafts, bold: true }),
   layers({ height: CRAFT }, [
     row({ gap: space.s }, [plate('', 'cell', place), plate('', 'cell', place)]),
     list('List_1', { sideways: true, ...two, height: CRAFT }, craft),
@@ -82,7 +83,7 @@ const house = column({ ground: 'cell', height: HOUSE, pad: space.s, gap: 4 }, [
 ]);
 
 const houses = column({ name: 'Building', ground: 'inset', pad: space.m, gap: space.s }, [
-  label('Label', { textId: 10965, bold: true }),
+  label('Label', { textId: Show.theirBuildings, bold: true }),
   list('List_2', { sideways: true, ...two, height: HOUSE }, house),
 ]);
 
@@ -100,7 +101,7 @@ export default popup([
   dialog(
     {
       name: 'FriendInfo',
-      titles: [10390, 10079],
+      titles: [Show.friendTitle, Show.playerCard],
       close: 'BackButton',
       width,
       height: 814 + HOUSE,
@@ -110,10 +111,10 @@ export default popup([
       person,
       crafts,
       houses,
-      button('CancelBtn', { fits: [10394], width: half, layout: { centerX: -155, bottom: space.xl } }),
+      button('CancelBtn', { fits: [Show.remove], width: half, layout: { centerX: -155, bottom: space.xl } }),
       button('ConfirmBtn', {
         color: 'jade',
-        fits: [10396, 10395],
+        fits: [Show.write, Show.addFriend],
         width: half,
         layout: { centerX: 155, bottom: space.xl },
       }),

@@ -12,6 +12,7 @@ import {
   plateOf,
   popup,
   row,
+  Show,
   samples,
   space,
 } from '../../kit/index.ts';
@@ -48,7 +49,7 @@ const TOP = 300;
 /** What a new level opens. The screen makes the plate as high as its parts. */
 const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...middle }, [
   { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 700, height: 700, x: width / 2, y: 200 },
-  letters('Title', 10490, { x: 0, y: 0, width }),
+  letters('Title', Show.levelUpCheer, { x: 0, y: 0, width }),
   { type: 'Image', skin: 'resources/image/effect/level.png', width: 240, height: 180, x: 200, y: 104 },
   label('Level', { look: 'large', fontSize: 60, fits: ['60'], align: 'center', x: 270, y: 148, width: 100 }),
   plate('Plate', 'panel', { layout: { left: 0, right: 0, top: TOP, bottom: 0 } }),
@@ -61,13 +62,13 @@ const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...midd
     space: space.m,
     align: 'center',
     nodes: [
-      label('Title_1', { look: 'title', textId: 10491, ...centred }),
+      label('Title_1', { look: 'title', textId: Show.nowOpen, ...centred }),
       features('List_1'),
       paragraph('Tips_1', { fits: ['TextItem.RoleLevelCfg.FunctionOpenText'], ...centred }),
-      label('Title_2', { look: 'title', fits: ['Text.10492 60'], ...centred }),
+      label('Title_2', { look: 'title', fits: [`Text.${Show.newAtLevel} 60`], ...centred }),
       features('List_2'),
-      paragraph('Tips_2', { textId: 10494, ...centred }),
-      button('BackButton', { color: 'jade', textId: 10024, width: 400 }),
+      paragraph('Tips_2', { textId: Show.allForNow, ...centred }),
+      button('BackButton', { color: 'jade', textId: Show.confirm, width: 400 }),
     ],
   },
 ]);
@@ -99,7 +100,7 @@ const lotteryPage = dialog(
       height: 32,
       layout: { left: space.l, right: space.l, top: picture.top + picture.height - 36 },
     }),
-    column('Bg_2', [label('Label', { look: 'title', textId: 10696, align: 'center' })]),
+    column('Bg_2', [label('Label', { look: 'title', textId: Show.whatYouCanWin, align: 'center' })]),
     layers({ name: 'BgList', ground: 'inset', height: 372 }, [
       {
         ...list(
@@ -110,7 +111,7 @@ const lotteryPage = dialog(
         repeatY: 3,
       } as Part,
     ]),
-    button('OpenLimitLotteryBtn', { color: 'gold', textId: 10697, width: 400 }),
+    button('OpenLimitLotteryBtn', { color: 'gold', textId: Show.takePart, width: 400 }),
   ],
 );
 

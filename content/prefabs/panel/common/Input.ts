@@ -10,6 +10,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
   screen,
   space,
   touch,
@@ -37,12 +38,12 @@ const street: Part = {
 /** What a new name costs, on the button that takes it. */
 const badge = row({ name: 'ChangeName', x: 0, y: 0, width: 300, height: touch - space.s, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 64, height: 64 },
-  label('Label', { look: 'call', textId: 10024, width: 150 }),
+  label('Label', { look: 'call', textId: Show.confirm, width: 150 }),
 ]);
 
 const note = { look: 'small', align: 'center', lines: 2, x: 0, y: 0, width: width - 2 * space.xl } as const;
 
-const confirm = button('ConfirmBtn', { color: 'jade', fits: [10024], width: 300 });
+const confirm = button('ConfirmBtn', { color: 'jade', fits: [Show.confirm], width: 300 });
 
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
@@ -51,14 +52,21 @@ export default arrange(
     // The box hides the player from the chest down.
     { type: 'Image', name: 'Player', width: 270, height: 400, layout: { centerX: 0, centerY: -300 } },
     dialog({ name: 'SetName', close: 'CloseButton', width, open: true }, [
-      row({ gap: space.m }, [typing('Input', { prompts: [10101], maxChars: 16 }), roundButton('RandomBtn', 'refresh')]),
+      row({ gap: space.m }, [
+        typing('Input', { prompts: [Show.yourName], maxChars: 16 }),
+        roundButton('RandomBtn', 'refresh'),
+      ]),
       // What a name may be stands there until one is refused.
       layers({ height: 80 }, [
-        label('Label_1', { ...note, fits: ['Text.10103 16', 'Text.10861 16'] }),
-        label('Label_2', { ...note, color: '#b3341c', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'] }),
+        label('Label_1', { ...note, fits: [`Text.${Show.nameRulesInChinese} 16`, `Text.${Show.nameRules} 16`] }),
+        label('Label_2', {
+          ...note,
+          color: '#b3341c',
+          fits: ['TextErrorCode.*', Show.needRenameCard, `Text.${Show.daysUntilRename} 7`],
+        }),
       ]),
       { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
-      ribbonTitle('Bottom', [10101], across(width)),
+      ribbonTitle('Bottom', [Show.yourName], across(width)),
     ]),
   ]),
 );

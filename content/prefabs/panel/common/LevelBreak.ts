@@ -1,4 +1,4 @@
-import { color, dim, label, layers, popup, screen, space } from '../../kit/index.ts';
+import { color, dim, label, layers, popup, Show, screen, space } from '../../kit/index.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
@@ -12,7 +12,7 @@ export default popup([
   layers({ name: 'LevelBreak', ...whole, mouseThrough: false }, [
     { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 600 },
     { type: 'Node', name: 'StarBox', ...whole, height: 900 },
-    letters('Title', 10106, { x: 0, y: 130, width }),
+    letters('Title', Show.breakthrough, { x: 0, y: 130, width }),
     { type: 'Image', name: 'Player', ...middle, width: 380, height: 563, y: 530 },
     layers({ name: 'Bg', x: 0, y: 690, width, height: 420 }, [
       layers({ x: 180, y: 0, width: 360, height: 270 }, [
@@ -38,7 +38,7 @@ export default popup([
       label('Label', {
         look: 'huge',
         fontSize: 40,
-        fits: ['Text.10691 60'],
+        fits: [`Text.${Show.newTopLevel} 60`],
         align: 'center',
         x: space.l,
         y: 300,

@@ -1,4 +1,4 @@
-import { color, column, label, layers, list, type Part, popup, pressArea, size } from '../../kit/index.ts';
+import { color, column, label, layers, list, type Part, popup, pressArea, Show, size } from '../../kit/index.ts';
 import { count } from './count.ts';
 import { letters } from './letters.ts';
 
@@ -37,7 +37,7 @@ const bow: Part = {
 export default popup([
   layers({ name: 'RewardBox', width, height: TOP + 250, layout: { centerX: 0, centerY: 0 } }, [
     { type: 'Image', name: 'NewLight', anchorX: 0.5, anchorY: 0.5, width: 700, height: 700, x: width / 2, y: 325 },
-    letters('Title', 10074, { x: 0, y: 52, width }),
+    letters('Title', Show.youReceived, { x: 0, y: 52, width }),
     column({ name: 'Bg', ground: 'due', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',
@@ -51,7 +51,7 @@ export default popup([
         ]),
       ),
       label('Label', {
-        textId: 10075,
+        textId: Show.tapToContinue,
         fontSize: size.small,
         align: 'center',
         // A few prizes have a narrower plate.

@@ -12,18 +12,19 @@ import {
   popup,
   pressArea,
   row,
+  Show,
   space,
   touch,
   ui,
 } from '../../kit/index.ts';
 
 const { width } = inside;
-const letters = { look: 'ribbon', textId: 12150, align: 'center', height: 72 } as const;
+const letters = { look: 'ribbon', textId: Show.chooseYourGifts, align: 'center', height: 72 } as const;
 
 /** The player chooses some of several gifts. The screen makes the box as high as the list. */
 export default popup([
   dialog({ name: 'SelectDialog', close: 'BackButton', width, layout: { centerX: 0, centerY: 0 } }, [
-    label('Label', { align: 'center', fits: ['Text.12145 10 10'] }),
+    label('Label', { align: 'center', fits: [`Text.${Show.chosenOutOf} 10 10`] }),
     list(
       'List',
       { rows: 5, gap: space.s, fit: true, width: width - 2 * space.xl - 12 },
@@ -40,7 +41,12 @@ export default popup([
       ]),
     ),
     { type: 'Node', height: touch },
-    button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400, layout: { centerX: 0, bottom: space.xl } }),
+    button('ConfirmBtn', {
+      color: 'jade',
+      textId: Show.takeThese,
+      width: 400,
+      layout: { centerX: 0, bottom: space.xl },
+    }),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
       label('Title_2', { ...letters, stroke: 8, strokeColor: color.red }),
       label('Title_1', { ...letters, stroke: 4, strokeColor: color.red }),

@@ -6,6 +6,7 @@ import {
   paragraph,
   popup,
   row,
+  Show,
   screen,
   size,
   space,
@@ -52,7 +53,7 @@ export default popup([
     { type: 'Node', name: 'StarBox', x: 0, y: -190, width, height: width },
     staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
     { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
-    letters('Title', 10694, { x: 0, y: 400, width }),
+    letters('Title', Show.aNewStar, { x: 0, y: 400, width }),
     change(
       'Bg_1',
       525,
@@ -60,7 +61,7 @@ export default popup([
       ['9999'],
       [32, 56],
       { type: 'Image', skin: 'resources/image/sign/score.png', width: 48, height: 48 },
-      label('Score', { textId: 110027, look: 'title', width: 120 }),
+      label('Score', { textId: Show.score, look: 'title', width: 120 }),
     ),
     change('Bg_2', 620, ['Name_1', 'Name_2'], ['TextStage.CardStarLevel.nameId'], [size.title, 42]),
     layers({ name: 'Bg_3', ground: 'panel', ...plate, y: 715, height: 200 }, [

@@ -8,6 +8,7 @@ import {
   type Part,
   progress,
   row,
+  Show,
   samples,
   space,
 } from '../../kit/index.ts';
@@ -18,7 +19,7 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 
 /** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
-  dialog({ name: 'SpeedUp', title: 10221, width: 640, open: true, ...fields }, [
+  dialog({ name: 'SpeedUp', title: Show.speedUp, width: 640, open: true, ...fields }, [
     // What it takes stands over the title, in its light.
     {
       type: 'Image',
@@ -36,7 +37,7 @@ export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...mor
     },
     column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
       row({ height: 48 }, [
-        label('', { textId: 10287 }),
+        label('', { textId: Show.remainingTime }),
         label('Label', { look: 'title', fits: samples.time, align: 'right' }),
       ]),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
@@ -50,12 +51,12 @@ export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...mor
         least: 'MinBtn',
         most: 'MaxBtn',
       },
-      ends: [10048, 10047],
+      ends: [Show.min, Show.max],
       fits: samples.time,
     }),
     ...more,
     row({ gap: space.l }, [
-      button(cancel, { textId: 10021, wide: true }),
-      button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+      button(cancel, { textId: Show.cancelButton, wide: true }),
+      button('ConfirmBtn', { color: 'jade', textId: Show.confirm, wide: true }),
     ]),
   ]);

@@ -11,6 +11,7 @@ import {
   plateOf,
   roundButton,
   row,
+  Show,
   screen,
   size,
   space,
@@ -46,7 +47,7 @@ const words = (name: string): Part => label(name, { ...line, lines: 3, valign: '
 
 const townsperson = said('Dialog_A', 'panel', [speaker('txt_0', ['TextItem.Profile.nameId']), words('txt_1')]);
 
-const player = said('Dialog_C', 'panel', [speaker('txt_1', [10026]), words('txt_0')]);
+const player = said('Dialog_C', 'panel', [speaker('txt_1', [Show.you]), words('txt_0')]);
 
 /** Nobody speaks: what happens is told. The screen measures the blank as one line of text. */
 const narrator = said('Dialog_D', 'inset', [
@@ -64,13 +65,13 @@ const wish = said(
   'Dialog_B',
   'panel',
   [
-    label('txt_0', { look: 'title', fits: [10475], align: 'center', x: margin, y: 44, width: inner }),
+    label('txt_0', { look: 'title', fits: [Show.bringMeThis], align: 'center', x: margin, y: 44, width: inner }),
     { ...plateOf('toast'), x: margin, y: 112, width: inner, height: 104 },
     label('txt_1', {
       look: 'tinted',
       fontSize: size.title,
       bold: true,
-      fits: ['Text.10478 999 Bamboo 999 999'],
+      fits: [`Text.${Show.wantedThing} 999 Bamboo 999 999`],
       align: 'center',
       x: margin,
       y: 122,
@@ -81,7 +82,13 @@ const wish = said(
   [
     captioned(
       'Label_1',
-      button('GiveButton', { color: 'jade', fits: [10479, 10020], width: 360, x: (sheet.width - 360) / 2, y: 250 }),
+      button('GiveButton', {
+        color: 'jade',
+        fits: [Show.handOver, Show.cancel],
+        width: 360,
+        x: (sheet.width - 360) / 2,
+        y: 250,
+      }),
     ),
   ],
 );
@@ -106,7 +113,7 @@ export default arrange(
       townsperson,
       player,
       narrator,
-      label('Label', { fontSize: size.small, textId: 10075, align: 'center', x: 0, y: 1478, width }),
+      label('Label', { fontSize: size.small, textId: Show.tapToContinue, align: 'center', x: 0, y: 1478, width }),
       { type: 'Button', name: 'SureButton', x: 0, y: 0, width, height, visible: false },
       wish,
       answers,

@@ -11,6 +11,7 @@ import {
   panel,
   plate,
   pressArea,
+  Show,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -40,7 +41,7 @@ const slot = layers({ width: SLOT, height: SLOT }, [
 
 const product = column({ width: 128, height: 156, gap: 4 }, [
   item('Item', { size: 112, press: 'Button_List_3' }),
-  label('Label', { bold: true, fontSize: 27, align: 'center', fits: ['Text.12213 31.67'] }),
+  label('Label', { bold: true, fontSize: 27, align: 'center', fits: [`Text.${Show.productChance} 31.67`] }),
 ]);
 
 const material = column({ height: 156, gap: 4 }, [
@@ -48,7 +49,7 @@ const material = column({ height: 156, gap: 4 }, [
   label('Label', { look: 'small', align: 'center', fits: ['999/99.9K'] }),
 ]);
 
-const heading = { look: 'title', textId: 12211, align: 'center', height: 48 } as const;
+const heading = { look: 'title', textId: Show.inTheFurnace, align: 'center', height: 48 } as const;
 
 /** What goes in. Below the materials and the button lies what may come out. */
 const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
@@ -67,8 +68,12 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
     slot,
   ),
   column({ name: 'Prob', ground: 'cell', x: 0, y: 1112, width, height: 248, pad: [space.l, 12], gap: space.s }, [
-    label('Title', { bold: true, textId: 12212 }),
-    label('Hint', { textId: 12230, align: 'center', layout: { left: space.l, right: space.l, centerY: space.l } }),
+    label('Title', { bold: true, textId: Show.whatMayComeOut }),
+    label('Hint', {
+      textId: Show.furnaceEmpty,
+      align: 'center',
+      layout: { left: space.l, right: space.l, centerY: space.l },
+    }),
     list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.l, height: 172 }, product),
   ]),
 ]);
@@ -88,7 +93,7 @@ export default panel({ titles: ['TextCombination.CombinationCfg.nameId'], town: 
     pressArea('ProbButton', { x: 0, y: 1112, width, height: 248, layout: undefined, visible: false }),
     button('SynthesisBtn', {
       color: 'jade',
-      textId: 12208,
+      textId: Show.makeIt,
       width: 400,
       x: (width - 400) / 2,
       y: 1004,

@@ -9,6 +9,7 @@ import {
   list,
   panel,
   row,
+  Show,
   space,
   tabs,
   ui,
@@ -35,7 +36,9 @@ const recipe = layers({ height: HEIGHT }, [
     item('Item', { size: 160, press: 'Button_Recipe' }),
     column({ gap: 4 }, [
       label('Name', { look: 'title', fits: ['TextCombination.CombinationCfg.nameId'] }),
-      label('Limit', { fits: ['Text.12203 99 99', 'Text.12204 99 99', 'Text.12205 99 99'] }),
+      label('Limit', {
+        fits: [`Text.${Show.madeToday} 99 99`, `Text.${Show.madeThisWeek} 99 99`, `Text.${Show.madeInAll} 99 99`],
+      }),
     ]),
   ]),
 ]);
@@ -45,29 +48,40 @@ const need = column({ width: 144, height: 148, gap: 4 }, [
   label('Label', { bold: true, fontSize: 24, align: 'center', fits: ['999.9K/999.9K'] }),
 ]);
 
-export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [
-  column({ gap: space.m }, [
-    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }, 56),
-    column({ name: 'Bg_2', ground: 'wood', height: 1256, pad: space.m, gap: space.m }, [
-      list('List_2', { gap: space.s, width: inner }, recipe),
-      layers({ name: 'NeedItem', ground: 'cell', height: 192 }, [
-        label('Title', { look: 'title', align: 'center', lines: 2, textId: 12207, x: space.m, y: 46, width: TITLE }),
-        list(
-          'List_3',
-          {
-            sideways: true,
-            columns: 3,
-            gap: space.s,
-            fit: true,
-            anchorX: 0.5,
-            x: (inner + TITLE) / 2,
-            y: 20,
-            height: 148,
-          },
-          need,
-        ),
+export default panel(
+  { titles: [`Text.${Show.workshopTitle} Keepsakes`, `Text.${Show.workshopTitle} 纪念品`], help: true, town: true },
+  [
+    column({ gap: space.m }, [
+      tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }, 56),
+      column({ name: 'Bg_2', ground: 'wood', height: 1256, pad: space.m, gap: space.m }, [
+        list('List_2', { gap: space.s, width: inner }, recipe),
+        layers({ name: 'NeedItem', ground: 'cell', height: 192 }, [
+          label('Title', {
+            look: 'title',
+            align: 'center',
+            lines: 2,
+            textId: Show.furnaceNeeds,
+            x: space.m,
+            y: 46,
+            width: TITLE,
+          }),
+          list(
+            'List_3',
+            {
+              sideways: true,
+              columns: 3,
+              gap: space.s,
+              fit: true,
+              anchorX: 0.5,
+              x: (inner + TITLE) / 2,
+              y: 20,
+              height: 148,
+            },
+            need,
+          ),
+        ]),
+        button('SynthesisBtn', { color: 'jade', fits: [Show.makeIt, Show.toFurnace], width: inner }),
       ]),
-      button('SynthesisBtn', { color: 'jade', fits: [12208, 12209], width: inner }),
     ]),
-  ]),
-]);
+  ],
+);

@@ -1,5 +1,5 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { arrange, label, layers, type Part, screen, softKeys, space } from '../../kit/index.ts';
+import { arrange, label, layers, type Part, ShowEarly, screen, softKeys, space } from '../../kit/index.ts';
 
 /** How far below the upper edge the makers' signs hang. */
 const LOW = 240;
@@ -28,7 +28,15 @@ const board = layers({ name: 'Board', x: 60, y: LOW, width: 600, height: 252 }, 
       { rect: [3, 152, 594, 97], radius: 24, fill: '#fff3cf', stroke: '#4a3a2c', strokeWidth: 6 },
     ],
   },
-  label('Words', { look: 'large', fits: ['TextLoad.10567'], align: 'center', x: 20, y: 160, width: 560, height: 80 }),
+  label('Words', {
+    look: 'large',
+    fits: [`TextLoad.${ShowEarly.eyeOrEar}`],
+    align: 'center',
+    x: 20,
+    y: 160,
+    width: 560,
+    height: 80,
+  }),
 ]);
 
 /** A sign is let down after this many milliseconds. */

@@ -14,6 +14,8 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
+  ShowEarly,
   screen,
   size,
   space,
@@ -24,7 +26,7 @@ import {
 const picture = (name: string) => `resources/image/load/${name}.png`;
 const whole = { width: screen.width, height: screen.height };
 
-const servers = ['Text.70001', 'Text.70002', 'Text.70003'];
+const servers = [`Text.${Show.mapleStreet}`, `Text.${Show.lanternAlley}`, `Text.${Show.riverMarket}`];
 
 /** The sign of the game over the street, for the first market and for all others. */
 const sign: readonly Part[] = [
@@ -58,7 +60,13 @@ const loadPage = column({ name: 'LoadPage', x: 60, y: 1290, width: BAR.width, ga
   label('Load', {
     look: 'toast',
     align: 'center',
-    fits: [10554, 10555, 10556, 10557, 10558].map((id) => `TextLoad.${id} 103 103`),
+    fits: [
+      ShowEarly.settingUpShop,
+      ShowEarly.hangingSigns,
+      ShowEarly.paintingTown,
+      ShowEarly.wakingNeighbours,
+      ShowEarly.tuningInstruments,
+    ].map((id) => `TextLoad.${id} 103 103`),
   }),
 ]);
 
@@ -85,11 +93,11 @@ const link = (name: string, textId: number): Part => ({
 });
 
 const main = layers({ name: 'Main', ...whole, visible: false }, [
-  button('NoticeBtn', { fits: ['TextLoad.10247'], width: 170, x: 526, y: 470 }),
+  button('NoticeBtn', { fits: [`TextLoad.${ShowEarly.notice}`], width: 170, x: 526, y: 470 }),
   column({ x: 60, y: 1106, width: 600, gap: space.m }, [
     serverButton,
-    button('StartBtn', { color: 'jade', fits: [10252], width: 440 }),
-    row({ gap: space.l }, [link('AgreementBtn', 10246), link('PrivacyBtn', 10257)]),
+    button('StartBtn', { color: 'jade', fits: [Show.startGame], width: 440 }),
+    row({ gap: space.l }, [link('AgreementBtn', Show.userAgreement), link('PrivacyBtn', Show.privacyPolicy)]),
   ]),
 ]);
 
@@ -112,7 +120,12 @@ const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
       ...page,
       nodes: [
         label('Label', {
-          fits: [30007, 30102, 30301, 'TextLoad.10560'],
+          fits: [
+            Show.agreementPurchases,
+            Show.privacyLogin,
+            Show.minorsPlayingHours,
+            `TextLoad.${ShowEarly.ageNoticeWords}`,
+          ],
           width: page.width - space.l,
           height: undefined,
           wrap: true,
@@ -122,8 +135,18 @@ const reading = layers({ name: 'Agreement', ...whole, visible: false }, [
         }),
       ],
     },
-    button('ConfirmButton', { color: 'jade', fits: ['TextLoad.10547'] }),
-    ribbonTitle('Title', ['TextLoad.10247', 'TextLoad.10559', 10688, 10689, 10546], { x: 20, y: -36, width: 600 }),
+    button('ConfirmButton', { color: 'jade', fits: [`TextLoad.${ShowEarly.ok}`] }),
+    ribbonTitle(
+      'Title',
+      [
+        `TextLoad.${ShowEarly.notice}`,
+        `TextLoad.${ShowEarly.ageNotice}`,
+        Show.agreementTitle,
+        Show.privacyTitle,
+        Show.pleaseNote,
+      ],
+      { x: 20, y: -36, width: 600 },
+    ),
   ]),
 ]);
 
@@ -133,18 +156,21 @@ const tab = (name: string, textId: number) =>
 const serverList = layers({ name: 'ServerList', ...whole, visible: false }, [
   dim(''),
   column({ ground: 'panel', width: 640, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l }, [
-    row({ gap: space.l }, [tab('RecBtn', 10249), tab('MyBtn', 10250)]),
+    row({ gap: space.l }, [tab('RecBtn', Show.recommended), tab('MyBtn', Show.myServers)]),
     list('List_2', { rows: 5, width: 560 }, button('Button_List_2', { fits: servers, width: 560 })),
-    ribbonTitle('', [10251], { x: 120, y: -36, width: 400 }),
+    ribbonTitle('', [Show.chooseServer], { x: 120, y: -36, width: 400 }),
     roundButton('BackButton', 'close', { x: 568, y: -36 }),
   ]),
-  nothing('Nothing', [10069], { layout: { centerX: 0, centerY: 68 } }),
+  nothing('Nothing', [Show.empty], { layout: { centerX: 0, centerY: 68 } }),
 ]);
 
 /** Where there is no platform, a player logs in by a name. */
 const tempLogin = column(
   { name: 'TempLogin', ground: 'panel', width: 560, pad: space.xl, gap: space.l, visible: false },
-  [input('TextInput', { prompts: [12703], maxChars: 20 }), button('LoginBtn', { color: 'jade', fits: [12704] })],
+  [
+    input('TextInput', { prompts: [Show.userName], maxChars: 20 }),
+    button('LoginBtn', { color: 'jade', fits: [Show.logIn] }),
+  ],
 );
 
 export default arrange(
@@ -169,7 +195,7 @@ export default arrange(
         fontSize: 27,
         lines: 2,
         align: 'center',
-        fits: ['TextLoad.10243', 'TextLoad.10244'],
+        fits: [`TextLoad.${ShowEarly.playFair}`, `TextLoad.${ShowEarly.playInModeration}`],
       }),
     ]),
     main,
@@ -184,7 +210,7 @@ export default arrange(
         label('Label', {
           look: 'toast',
           fontSize: 28,
-          fits: ['TextLoad.10564 1004'],
+          fits: [`TextLoad.${ShowEarly.version} 1004`],
           align: 'center',
           y: 14,
           width: 300,

@@ -15,6 +15,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
   screen,
   softKeys,
   space,
@@ -54,12 +55,16 @@ const start = layers({ name: 'Start', ...whole }, [
       drawings: [{ rect: [68, 430, 504, 28], radius: 10, fill: '#e9bd85', stroke: color.brown, strokeWidth: 4 }],
     },
     column({ x: space.xl, y: 560, width: 560, gap: space.m }, [
-      fact('Customer', 10316, label('Count', { look: 'title', fits: ['Text.10318 4'], align: 'right', width: 120 })),
-      fact('HP', 10317, hearts('List', 52, { width: 284 })),
+      fact(
+        'Customer',
+        Show.customers,
+        label('Count', { look: 'title', fits: [`Text.${Show.customersToday} 4`], align: 'right', width: 120 }),
+      ),
+      fact('HP', Show.hearts, hearts('List', 52, { width: 284 })),
     ]),
-    ribbonTitle('Day', ['Text.10267 4', '第四天'], across(BOX.width)),
+    ribbonTitle('Day', [`Text.${Show.dayTitle} 4`, '第四天'], across(BOX.width)),
   ]),
-  button('StartBtn', { color: 'jade', textId: 10252, x: 130, y: 1078, width: 460 }),
+  button('StartBtn', { color: 'jade', textId: Show.startGame, x: 130, y: 1078, width: 460 }),
   roundButton('QueryBtn', 'help', { x: 608, y: 264 }),
 ]);
 
@@ -84,7 +89,7 @@ const heading = (textId: number) => ribbonTitle('Title', [textId], { x: 110, y: 
 /** Pressed anywhere it closes. */
 const won = layers({ name: 'Success', x: 0, y: 480, width, height: 700 }, [
   layers({ name: 'Sheet', ground: 'panel', ...BOX, y: 36, height: 430 }, []),
-  heading(10268),
+  heading(Show.wellDone),
   layers({ name: 'CustomerBox', x: 80, y: 120, width: 560, height: 170 }, [
     {
       type: 'Image',
@@ -96,19 +101,19 @@ const won = layers({ name: 'Success', x: 0, y: 480, width, height: 700 }, [
       height: 160,
     },
     { type: 'Image', skin: ui('chat'), slice: [32, 32, 24, 24], x: 176, y: 20, width: 384, height: 120 },
-    label('Des', { fits: [10310], lines: 2, x: 212, y: 42, width: 324 }),
+    label('Des', { fits: [Show.thankYou], lines: 2, x: 212, y: 42, width: 324 }),
   ]),
   { type: 'Image', name: 'Money', skin: 'resources/image/item/coin.png', x: 250, y: 316, width: 96, height: 96 },
   label('Count', { look: 'large', fontSize: 64, height: 96, fits: ['999'], x: 366, y: 316, width: 200 }),
-  label('Des', { look: 'light', textId: 10194, align: 'center', x: 40, y: 500, width: 640 }),
+  label('Des', { look: 'light', textId: Show.tapToClose, align: 'center', x: 40, y: 500, width: 640 }),
   { type: 'Button', name: 'ConfirmBtn', x: 0, y: -480, width, height },
 ]);
 
 const lost = layers({ name: 'Fail', x: 0, y: 480, width, height: 700, visible: false }, [
   layers({ ground: 'panel', ...BOX, y: 36, height: 380 }, []),
-  heading(10269),
-  label('Des', { textId: 10273, align: 'center', lines: 3, x: 100, y: 130, width: 520 }),
-  button('AgainBtn', { color: 'jade', textId: 10274, x: 160, y: 290, width: 400 }),
+  heading(Show.soClose),
+  label('Des', { textId: Show.everybodyBurnsPancakes, align: 'center', lines: 3, x: 100, y: 130, width: 520 }),
+  button('AgainBtn', { color: 'jade', textId: Show.tryOnceMore, x: 160, y: 290, width: 400 }),
 ]);
 
 const dialog = layers({ name: 'Dialog', ...whole, visible: false }, [

@@ -8,6 +8,7 @@ import {
   layers,
   type Part,
   plate,
+  Show,
   scaling,
   softKeys,
   space,
@@ -201,10 +202,10 @@ const words = layers({ name: 'TextBox', ground: 'panel', ...BOX, visible: false 
     width: 108,
     height: 108,
   },
-  label('Label_1', { look: 'title', fits: [10286, 10288], x: 160, y: 18, width: 488 }),
-  label('Label_4', { fits: ['Text.10306 4 8', 10307], x: 160, y: 72, width: 488 }),
+  label('Label_1', { look: 'title', fits: [Show.tapToCrackEggs, Show.tapToFlip], x: 160, y: 18, width: 488 }),
+  label('Label_4', { fits: [`Text.${Show.tapsInTime} 4 8`, Show.tapWhenGreen], x: 160, y: 72, width: 488 }),
   // The picture is gone by then.
-  label('Label_2', { look: 'title', fits: [10287], x: space.xl, y: 42, width: 380 }),
+  label('Label_2', { look: 'title', fits: [Show.remainingTime], x: space.xl, y: 42, width: 380 }),
   label('Label_3', { look: 'large', fits: ['4.0'], align: 'right', x: 430, y: 36, width: 200 }),
 ]);
 
@@ -267,7 +268,7 @@ export const work: Part = layers({ name: 'Work', x: 0, y: 0, width: 720, height:
     fontSize: 64,
     height: 90,
     align: 'center',
-    fits: [72071, 10291, 10292, 10293, 10294, 10295],
+    fits: [Show.tooFewEggs, Show.stillRaw, Show.slightlyPale, Show.perfectPancake, Show.slightlyDark, Show.burnt],
     x: 0,
     y: 1030,
     width: 2 * PAN_MIDDLE.x,

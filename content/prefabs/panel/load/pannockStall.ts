@@ -1,5 +1,5 @@
 import type { Drawing } from '../../../../src/engine/index.ts';
-import { color, ground, label, layers, list, type Part, row, screen, space, ui, wide } from '../../kit/index.ts';
+import { color, ground, label, layers, list, type Part, row, Show, screen, space, ui, wide } from '../../kit/index.ts';
 import { picture } from './pannockPan.ts';
 
 /** The stall: its roof, the customer behind the counter, and how the day goes. */
@@ -58,7 +58,7 @@ const counter: Part = {
 const day = row(
   { name: 'FrameDay', ground: 'title', x: 150, y: 190, width: 420, height: 80, pad: [56, 0], align: 'start' },
   [
-    label('Label', { look: 'ribbon', fits: ['Text.10267 4', '第四天'], height: 72 }),
+    label('Label', { look: 'ribbon', fits: [`Text.${Show.dayTitle} 4`, '第四天'], height: 72 }),
     label('Count', { look: 'ribbon', fits: ['4/4'], align: 'right', width: 90, height: 72 }),
   ],
 );

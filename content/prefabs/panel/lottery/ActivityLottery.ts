@@ -1,4 +1,4 @@
-import { arrange, dim, found, layers, panel, screen, space, touch } from '../../kit/index.ts';
+import { arrange, dim, found, layers, panel, Show, screen, space, touch } from '../../kit/index.ts';
 import { exchange, info, record } from './poolDialogs.ts';
 import { draw } from './poolDraw.ts';
 import { main } from './poolPage.ts';
@@ -6,7 +6,7 @@ import { results } from './results.ts';
 
 const { width, height } = screen;
 
-const page = panel({ title: 12194, help: true }, [main]);
+const page = panel({ title: Show.festivalDraw, help: true }, [main]);
 
 const help = { x: width - space.l - touch, y: screen.top, width: touch, height: touch, layout: undefined };
 
@@ -22,7 +22,7 @@ export default {
         info,
         record,
         exchange,
-        results(12210),
+        results(Show.tapToGoOn),
         ...draw,
       ]),
     ).nodes ?? []),

@@ -19,6 +19,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   size,
@@ -95,7 +96,7 @@ const prize = layers(CELL, [
   label('Remain', {
     bold: true,
     align: 'center',
-    fits: ['Text.10700 99', 10701],
+    fits: [`Text.${Show.prizesLeft} 99`, Show.noneLeft],
     x: 8,
     y: 126,
     width: CELL.width - 16,
@@ -116,7 +117,15 @@ const draw = (name: string, color: ButtonColor, textId: number, width: number, m
 
 /** How many draws the first button still has. */
 const count = layers({ name: 'BgCount', ground: 'trough', x: 24, y: -26, width: 152, height: 40 }, [
-  label('Count', { look: 'small', bold: true, align: 'center', fits: ['Text.10705 99'], x: 6, y: 5, width: 140 }),
+  label('Count', {
+    look: 'small',
+    bold: true,
+    align: 'center',
+    fits: [`Text.${Show.drawsLeft} 99`],
+    x: 6,
+    y: 5,
+    width: 140,
+  }),
 ]);
 
 /** Draws several times at once, when it is ticked. */
@@ -129,7 +138,7 @@ const switchOf: Part = {
     { ...plateOf('inset'), mouseThrough: true, width: 212, height: DRAW - 6 },
     { type: 'Image', skin: ground.field.skin, slice: ground.field.slice, width: 60, height: 60, x: 12, y: 23 },
     { type: 'Image', name: 'Image', skin: ui('check'), width: 52, height: 52, x: 16, y: 27 },
-    label('Label', { look: 'small', textId: 10706, lines: 2, x: 80, y: 15, width: 120 }),
+    label('Label', { look: 'small', textId: Show.severalAtOnce, lines: 2, x: 80, y: 15, width: 120 }),
   ],
 };
 
@@ -142,10 +151,10 @@ const buttons: Part = {
   x: width / 2,
   y: height - DRAW,
   nodes: [
-    draw('LeftBtn', 'cream', 10702, 200, [count]),
-    draw('RightBtn', 'gold', 10704, 228),
+    draw('LeftBtn', 'cream', Show.drawOnce, 200, [count]),
+    draw('RightBtn', 'gold', Show.draw, 228),
     switchOf,
-    button('RightNButton', { textId: 10706, width: 228, height: DRAW, visible: false }),
+    button('RightNButton', { textId: Show.severalAtOnce, width: 228, height: DRAW, visible: false }),
   ],
 };
 
@@ -158,7 +167,7 @@ export default page([
     column({ ground: 'wood', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
       list('List_2', { columns: 3, gap: space.s }, prize),
       row({ height: touch, gap: space.m }, [
-        button('ContainBtn', { textId: 20045, width: 400 }),
+        button('ContainBtn', { textId: Show.whatCanBeInside, width: 400 }),
         { type: 'Node', width: PURSE },
       ]),
     ]),
@@ -170,5 +179,5 @@ export default page([
     [amount('Image_1', { width: PURSE, height: 72 })],
   ),
   roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
-  results(10707),
+  results(Show.turnAllOver),
 ]);

@@ -16,6 +16,7 @@ import {
   type Part,
   plate,
   pressArea,
+  Show,
   samples,
   screen,
   space,
@@ -69,7 +70,7 @@ const guest = layers({ width: cell, height: GUEST }, [
   { type: 'Image', name: 'Level', width: 72, height: 40, x: 12, y: 12 },
   label('Name', { bold: true, lines: 2, fits: ['TextItem.Card.nameId'], x: 168, y: 16, width: 180 }),
   {
-    ...label('Career', { look: 'text', textId: 12196, x: 168, y: 112, width: 96 }),
+    ...label('Career', { look: 'text', textId: Show.trade, x: 168, y: 112, width: 96 }),
     nodes: [{ type: 'Image', name: 'Icon', width: 52, height: 52, x: 104, y: -8 }],
   },
   {
@@ -112,10 +113,10 @@ const prize = layers({ width: 192, height: 252 }, [
   found('RewardTTS', { layout: edges }),
 ]);
 
-export const info = over('Info', ['Title_2', 'Title_1', 'Title'], 12179, 1400, [
-  heading('Bg_3', 'Label_1', 12180),
+export const info = over('Info', ['Title_2', 'Title_1', 'Title'], Show.rafflePrizes, 1400, [
+  heading('Bg_3', 'Label_1', Show.guestsToInvite),
   list('List_3', { width: inner, rows: 2 }, guest),
-  heading('Bg_4', 'Label_2', 12181),
+  heading('Bg_4', 'Label_2', Show.raffleWins),
   list('List_4', { width: inner, columns: 3 }, prize),
   found('Info1Button', {
     x: space.l,
@@ -146,35 +147,35 @@ const won = layers({ width: cell, height: 120 }, [
 export const record = over(
   'Record',
   ['Title_1', 'Title'],
-  12183,
+  Show.yourDraws,
   1240,
   [
     layers({ name: 'Bg_3', width: inner, height: 52 }, [
-      label('Label_1', { bold: true, align: 'center', textId: 12184, x: 12, y: 6, width: 284 }),
-      label('Label_2', { bold: true, align: 'center', textId: 12185, x: 310, y: 6, width: 284 }),
+      label('Label_1', { bold: true, align: 'center', textId: Show.when, x: 12, y: 6, width: 284 }),
+      label('Label_2', { bold: true, align: 'center', textId: Show.rafflePrize, x: 310, y: 6, width: 284 }),
     ]),
     list('List_2', { width: inner, gap: 4 }, won),
     layers({ width: inner, height: 52 }, [
-      label('Tips', { look: 'small', align: 'center', textId: 12186 }),
+      label('Tips', { look: 'small', align: 'center', textId: Show.yourLastDraws }),
       found('ClaimTTS', { width: inner, height: 52 }),
     ]),
   ],
-  [nothing('Nothing', [10069])],
+  [nothing('Nothing', [Show.empty])],
 );
 
 // ---- what many draws bring ----
 
-const claim = button('Button_List_5', { color: 'jade', textId: 10040, width: 184, x: cell - 200, y: 34 });
+const claim = button('Button_List_5', { color: 'jade', textId: Show.collect, width: 184, x: cell - 200, y: 34 });
 
 const gift = layers({ width: cell, height: 156 }, [
   plate('', 'cell'),
   label('Count', { look: 'title', fontSize: 34, align: 'center', fits: ['1000/1000'], x: 8, y: 56, width: 176 }),
   things('List_6', 'Button_List_6', { x: 196, y: 30 }),
-  label('Label', { bold: true, align: 'center', textId: 10432, x: cell - 200, y: 58, width: 184 }),
+  label('Label', { bold: true, align: 'center', textId: Show.collected, x: cell - 200, y: 58, width: 184 }),
   claim,
   found('ExchangeBtn', { layout: edges }),
 ]);
 
-export const exchange = over('Exchange', ['Title_1', 'Title'], 12187, undefined, [
+export const exchange = over('Exchange', ['Title_1', 'Title'], Show.giftsForDrawing, undefined, [
   list('List_5', { width: inner, rows: 3 }, gift),
 ]);

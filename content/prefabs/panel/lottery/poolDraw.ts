@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
-import { color, dim, keys, label, layers, type Part, plateOf, screen, ui } from '../../kit/index.ts';
+import { color, dim, keys, label, layers, type Part, plateOf, Show, screen, ui } from '../../kit/index.ts';
 import { drum } from './poolPage.ts';
 
 const { width, height } = screen;
@@ -68,7 +68,7 @@ export const draw: readonly Part[] = [
     } as NodeSpec,
     layers({ name: 'Bg', x: 160, y: 1240, width: 400, height: 72 }, [
       { ...plateOf('toast'), width: 400, height: 72 },
-      label('Label', { look: 'light', align: 'center', textId: 12210 }),
+      label('Label', { look: 'light', align: 'center', textId: Show.tapToGoOn }),
     ]),
   ]),
   {

@@ -16,6 +16,7 @@ import {
   plate,
   plateOf,
   pressArea,
+  Show,
   samples,
   screen,
   size,
@@ -68,7 +69,15 @@ const title = { look: 'ribbon', fontSize: size.large, align: 'center', fits: nam
 const about: Part = layers({ width: 208, height: 112 }, [
   plate('', 'cell'),
   { type: 'Image', name: 'Logo', width: 56, height: 56, x: 76, y: 8 },
-  label('Name', { look: 'small', bold: true, align: 'center', fits: [12188, 12189, 12190], x: 8, y: 66, width: 192 }),
+  label('Name', {
+    look: 'small',
+    bold: true,
+    align: 'center',
+    fits: [Show.prizes, Show.record, Show.gifts],
+    x: 8,
+    y: 66,
+    width: 192,
+  }),
   found('DetailBtn', { layout: edges }),
   pressArea('Button_List_1'),
 ]);
@@ -170,8 +179,8 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
     y: top.tips + 10,
     width: width - 2 * space.l,
   }),
-  draw('OneBtn', 'cream', 12192, 0),
-  draw('TenBtn', 'jade', 12193, width - 324),
+  draw('OneBtn', 'cream', Show.raffleOnce, 0),
+  draw('TenBtn', 'jade', Show.raffleTenTimes, width - 324),
 ]);
 
 /** Where the host of the raffle stands, with a drum. The draw dives into the skin of the drum. */

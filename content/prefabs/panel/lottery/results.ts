@@ -1,4 +1,16 @@
-import { button, dim, label, layers, type Part, pressArea, samples, screen, type TextId, ui } from '../../kit/index.ts';
+import {
+  button,
+  dim,
+  label,
+  layers,
+  type Part,
+  pressArea,
+  Show,
+  samples,
+  screen,
+  type TextId,
+  ui,
+} from '../../kit/index.ts';
 import { letters } from '../common/letters.ts';
 
 const { width, height } = screen;
@@ -60,10 +72,10 @@ const card = (name: string, press: string, wide: number, [x, y]: readonly [numbe
 
 const view = (name: string, hint: TextId, top: number, bottom: number, cards: readonly Part[]): Part =>
   layers({ name, width, height, visible: false }, [
-    letters('Title', 10074, { x: 0, y: top - 150, width }),
+    letters('Title', Show.youReceived, { x: 0, y: top - 150, width }),
     ...cards,
     label('Label', { look: 'toast', align: 'center', textId: hint, x: 24, y: bottom + 30, width: width - 48 }),
-    button('ConfirmBtn', { color: 'jade', textId: 10024, width: 320, x: middle - 160, y: bottom + 96 }),
+    button('ConfirmBtn', { color: 'jade', textId: Show.confirm, width: 320, x: middle - 160, y: bottom + 96 }),
   ]);
 
 const WIDE = 152;

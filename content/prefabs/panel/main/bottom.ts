@@ -6,6 +6,7 @@ import {
   type Part,
   plateOf,
   pressArea,
+  Show,
   screen,
   space,
   type TextId,
@@ -26,8 +27,20 @@ const entry = (name: string, names: readonly TextId[], width: number, height: nu
     pressArea(`Button_${name}`),
   ]);
 
-const places = [10002, 10003, 10004, 10005, 10008];
-const further = [10053, 10068, 12218, 10713, 10415, 10474, 10425, 10635, 10815, 10907, 10947];
+const places = [Show.staff, Show.friends, Show.backpack, Show.activities, Show.more];
+const further = [
+  Show.mail,
+  Show.warehouse,
+  Show.workshop,
+  Show.album,
+  Show.shop,
+  Show.honours,
+  Show.ranks,
+  Show.settings,
+  Show.giftCode,
+  Show.inviteFriends,
+  Show.contactUs,
+];
 
 /** Where the player goes most. The plate reaches beyond the lower edge of long phones. */
 const main: Part = {
@@ -45,7 +58,11 @@ const goal = layers({ name: 'TaskBox', x: edge, y: 0, width: wide, height: task 
   { ...plateOf('panel'), x: 28, y: 8, width: wide - 28, height: task - 8 },
   { type: 'Image', name: 'Image', skin: 'resources/image/main/chest.png', x: 5, y: -12, width: 112, height: 112 },
   label('Label', {
-    fits: ['Text.82005 20', 'Text.82028 1 20 Snack_Kitchen Pancake', 10485],
+    fits: [
+      `Text.${Show.collectFinished} 20`,
+      `Text.${Show.getFromHouse} 1 20 Snack_Kitchen Pancake`,
+      Show.allTasksDone,
+    ],
     lines: 2,
     bold: true,
     x: 132,

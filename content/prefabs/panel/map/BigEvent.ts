@@ -15,6 +15,7 @@ import {
   plate,
   pressArea,
   roundButton,
+  Show,
   samples,
   screen,
   scrolling,
@@ -37,9 +38,9 @@ const STORY = { x: space.l, y: 339, width: inner, height: 153 } as const;
 const BOX = { x: 0, y: 508, width: MAIN.width, height: 504 } as const;
 const LAST = 376;
 
-const giveUp = button('GiveUpBtn', { textId: 10832, x: 24, y: LAST, width: 300 });
+const giveUp = button('GiveUpBtn', { textId: Show.giveUp, x: 24, y: LAST, width: 300 });
 const close = (fields: object = { x: 348, width: 300 }) =>
-  button('CloseBtn', { color: 'jade', textId: 10831, y: LAST, ...fields });
+  button('CloseBtn', { color: 'jade', textId: Show.close, y: LAST, ...fields });
 
 const option = layers({ ground: 'cell', width: inner, height: 168 }, [
   label('Des', { bold: true, fits: ['TextEvent.EventSelect.textId'], lines: 2, x: 20, y: 14, width: inner - 100 }),
@@ -75,7 +76,7 @@ const options = layers({ name: 'Box_1', ...BOX }, [
 
 /** While somebody is at work. */
 const task = layers({ name: 'Box_2', ...BOX, visible: false }, [
-  label('Label', { look: 'title', textId: 10833, align: 'center', x: 24, y: 40, width: inner }),
+  label('Label', { look: 'title', textId: Show.peopleAtWork, align: 'center', x: 24, y: 40, width: inner }),
   layers({ name: 'Bg', x: 156, y: 120, width: 360, height: 120 }, [
     plate('', 'inset'),
     { type: 'Image', skin: ui('clock'), x: 24, y: 28, width: 64, height: 64 },
@@ -155,14 +156,22 @@ const die = (name: string, x: number): Part => ({
 /** The cup comes down, and the dice lie there. */
 const game = layers({ name: 'Game', ground: 'panel', x: 60, y: 460, width: 600, height: 640, visible: false }, [
   layers({ ground: 'title', x: 70, y: -64, width: 460, height: 80 }, [
-    label('Label', { look: 'ribbon', fits: ['Text.10846 12'], align: 'center', x: 48, y: 0, width: 364, height: 72 }),
+    label('Label', {
+      look: 'ribbon',
+      fits: [`Text.${Show.throwAtLeast} 12`],
+      align: 'center',
+      x: 48,
+      y: 0,
+      width: 364,
+      height: 72,
+    }),
   ]),
   layers({ name: 'Result', x: 60, y: 110, width: 480, height: 200 }, [die('Image_1', 120), die('Image_2', 360)]),
   layers({ name: 'Bottom', ground: 'jade', x: 60, y: 360, width: 480, height: 100 }, [
     label('Title', {
       look: 'sign',
       fontSize: size.title,
-      fits: [10834, 10835],
+      fits: [Show.diceHighEnough, Show.diceTooLow],
       align: 'center',
       x: 20,
       y: 24,
@@ -170,14 +179,28 @@ const game = layers({ name: 'Game', ground: 'panel', x: 60, y: 460, width: 600, 
     }),
   ]),
   { type: 'Image', name: 'Move', skin: 'resources/image/game/dice/cup.png', x: 190, y: 20, visible: false },
-  button('AgainBtn', { color: 'jade', textId: 10847, x: 120, y: 500, width: 360 }),
+  button('AgainBtn', { color: 'jade', textId: Show.throwAgain, x: 120, y: 500, width: 360 }),
 ]);
 
 const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width: 640, height: 400, visible: false }, [
-  label('Label_1', { look: 'title', fits: [10836, 10838, 10840], align: 'center', x: 40, y: 50, width: 560 }),
-  label('Label_2', { fits: [10837, 10839, 10841], lines: 3, align: 'center', x: 40, y: 120, width: 560 }),
-  button('CloseDiaBtn', { textId: 10831, x: 40, y: 272, width: 268 }),
-  button('ConfirmBtn', { color: 'jade', textId: 10024, x: 332, y: 272, width: 268 }),
+  label('Label_1', {
+    look: 'title',
+    fits: [Show.reallySend, Show.reallyGiveUp, Show.reallyCallBack],
+    align: 'center',
+    x: 40,
+    y: 50,
+    width: 560,
+  }),
+  label('Label_2', {
+    fits: [Show.awayUntilDone, Show.endsWithNothing, Show.workNotDoneYet],
+    lines: 3,
+    align: 'center',
+    x: 40,
+    y: 120,
+    width: 560,
+  }),
+  button('CloseDiaBtn', { textId: Show.close, x: 40, y: 272, width: 268 }),
+  button('ConfirmBtn', { color: 'jade', textId: Show.confirm, x: 332, y: 272, width: 268 }),
 ]);
 
 const prize = layers({ width: 142, height: 142 }, [item('', { size: 142 })]);
@@ -187,9 +210,9 @@ const quiet = column(
   { name: 'Quiet', ground: 'panel', x: 40, y: 780, width: 640, pad: [space.l, 28, 32], gap: space.s, visible: false },
   [
     { type: 'Image', skin: ui('asleep'), x: 268, y: -232, width: 336, height: 252 },
-    label('Label', { textId: 10883, lines: 2, align: 'center' }),
-    label('Today', { look: 'small', fits: ['Text.10884 99'], align: 'center' }),
-    label('Title', { look: 'title', textId: 10885, align: 'center' }),
+    label('Label', { textId: Show.allIsQuiet, lines: 2, align: 'center' }),
+    label('Today', { look: 'small', fits: [`Text.${Show.helpedToday} 99`], align: 'center' }),
+    label('Title', { look: 'title', textId: Show.whatHelpingCanBring, align: 'center' }),
     list('List_5', { columns: 4, rows: 2, gap: space.s }, prize),
   ],
 );
@@ -207,7 +230,7 @@ export default arrange(
   layers({ width, height }, [
     dim('Bg', { visible: false, zOrder: -1 }),
     quiet,
-    title('Title', 72052, { x: 160, y: 68, width: 400 }),
+    title('Title', Show.eventOnTheRoad, { x: 160, y: 68, width: 400 }),
     roundButton('BackButton', 'back', { x: space.l, y: 64 }),
     pancakes,
     main,

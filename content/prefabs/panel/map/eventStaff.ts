@@ -8,6 +8,7 @@ import {
   plate,
   pressArea,
   roundButton,
+  Show,
   samples,
   space,
   title,
@@ -40,10 +41,10 @@ const picked: Part = {
 const card = layers({ width, height: tall + 48 }, [
   staffCard('Card', { width, frame: 'Plate', x: 0, y: 0 }, [
     stars('Star', 30, { x: 76, y: 24 }),
-    label('Label', { look: 'tinted', textId: 10863, align: 'center', x: 14, y: 170, width: width - 28 }),
+    label('Label', { look: 'tinted', textId: Show.onBounty, align: 'center', x: 14, y: 170, width: width - 28 }),
   ]),
   picked,
-  label('Level', { look: 'small', fits: ['Text.10118 100'], x: 6, y: tall + 10, width: 140 }),
+  label('Level', { look: 'small', fits: [`Text.${Show.level} 100`], x: 6, y: tall + 10, width: 140 }),
   layers({ name: 'Bottom_2', x: 150, y: tall + 4, width: 140, height: 42 }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', x: 0, y: 7, width: 28, height: 28 },
     label('Score', { look: 'small', bold: true, fits: samples.count, align: 'right', x: 36, y: 6, width: 98 }),
@@ -55,7 +56,7 @@ const card = layers({ width, height: tall + 48 }, [
 export const staff: Part = layers(
   { name: 'Card', ground: 'panel', x: space.l, y: 230, width: 672, height: 1130, visible: false },
   [
-    { ...title('Title', 10002), x: touch, y: -36, width: 672 - 2 * touch } as Part,
+    { ...title('Title', Show.staff), x: touch, y: -36, width: 672 - 2 * touch } as Part,
     roundButton('CloseButton', 'close', { x: 604, y: -44 }),
     layers({ name: 'List', x: 0, y: 64, width: 672, height: 1050 }, [
       list('List_2', { columns: 2, gap: space.m, x: 24, y: 0, width: 624, height: 850 }, card),
@@ -69,7 +70,7 @@ export const staff: Part = layers(
           width: 340,
         }),
         { type: 'Node', name: 'NeedBtn', mouseThrough: false, x: 0, y: 0, width: 376, height: 156 },
-        button('DispatchBtn', { color: 'jade', textId: 10845, x: 392, y: 34, width: 208 }),
+        button('DispatchBtn', { color: 'jade', textId: Show.dispatchStaff, x: 392, y: 34, width: 208 }),
       ]),
     ]),
   ],

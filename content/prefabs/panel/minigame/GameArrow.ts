@@ -1,4 +1,4 @@
-import { arrange, layers, type Part, screen } from '../../kit/index.ts';
+import { arrange, layers, type Part, Show, screen } from '../../kit/index.ts';
 import { countdown, hills, hint, levelName, picture, result, rounds, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
@@ -67,7 +67,7 @@ export default arrange(
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],
       lost: ['Label_1', 'Label_2', 'Label'],
       list: (fields) => rounds(fields),
-      close: ['CloseButton', 10753],
+      close: ['CloseButton', Show.continue],
     }),
   ]),
 );

@@ -1,4 +1,4 @@
-import { arrange, layers, type Part, roundButton, screen, space } from '../../kit/index.ts';
+import { arrange, layers, type Part, roundButton, Show, screen, space } from '../../kit/index.ts';
 import { clock, countdown, hills, hint, levelName, ROW, result, rounds, table, timer, whole } from './parts.ts';
 
 /** Where bubbles drift; the game reckons with its corner. */
@@ -42,7 +42,7 @@ export default arrange(
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],
       lost: ['Label_1', 'Label_2', 'Label'],
       list: (fields) => rounds(fields, { size: 100, gap: 14, columns: 4 }),
-      close: ['CloseButton', 10753],
+      close: ['CloseButton', Show.continue],
     }),
   ]),
 );

@@ -1,4 +1,4 @@
-import { arrange, layers, type Part, progress, screen, ui } from '../../kit/index.ts';
+import { arrange, layers, type Part, progress, Show, screen, ui } from '../../kit/index.ts';
 import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
@@ -126,7 +126,7 @@ export default arrange(
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],
       lost: ['Label_1', 'Label_2', 'Label'],
       list: (fields) => rounds(fields, pairs),
-      close: ['CloseButton', 10753],
+      close: ['CloseButton', Show.continue],
     }),
   ]),
 );

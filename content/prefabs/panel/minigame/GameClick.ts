@@ -1,4 +1,4 @@
-import { arrange, color, layers, roundButton, screen, space, ui, wide } from '../../kit/index.ts';
+import { arrange, color, layers, roundButton, Show, screen, space, ui, wide } from '../../kit/index.ts';
 import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
@@ -66,7 +66,7 @@ export default arrange(
       won: ['Label_1', 'Label_2', 'Label_3'],
       lost: ['Label_1', 'Label_2', 'Label_3'],
       list: hearts,
-      close: ['ConfirmBtn', 10024],
+      close: ['ConfirmBtn', Show.confirm],
     }),
   ]),
 );

@@ -10,6 +10,7 @@ import {
   type Part,
   ribbonTitle,
   row,
+  Show,
   screen,
   space,
   text,
@@ -21,8 +22,17 @@ import {
 
 const { width, height } = screen;
 export const whole = { x: 0, y: 0, width, height } as const;
-export const levels = [12001, 12002, 12003];
-export const hints = [10741, 10743, 10746, 10799, 10823, 72037, 72038, 72039];
+export const levels = [Show.beginner, Show.skilled, Show.master];
+export const hints = [
+  Show.tapInTheGreen,
+  Show.aLittleQuickerNow,
+  Show.onlyMastersGetThisFar,
+  Show.keepTappingBestPlace,
+  Show.turnMatchingCards,
+  Show.popGloomyThoughts,
+  Show.leaveCheerful,
+  Show.tapStubborn,
+];
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;
 
@@ -248,9 +258,12 @@ export const result = ({ name, won, lost, list: how, close }: ResultOptions): Pa
     dim(''),
     layers({ name: 'success', ...place, width: 620, height: 110 }, [
       { type: 'Image', skin: 'resources/image/effect/rays.png', width: 900, height: 900, x: -140, y: -170 },
-      ...letters(won, 10268, color.gold),
+      ...letters(won, Show.wellDone, color.gold),
     ]),
-    layers({ name: 'faile', ...place, width: 620, height: 110, visible: false }, letters(lost, 10269, '#a9b7bd')),
+    layers(
+      { name: 'faile', ...place, width: 620, height: 110, visible: false },
+      letters(lost, Show.soClose, '#a9b7bd'),
+    ),
     layers({ ground: 'panel', x: 50, y: 590, width: 620, height: 520 }, []),
     how({ x: width / 2, y: 636 }),
     {

@@ -1,4 +1,4 @@
-import { arrange, layers, screen } from '../../kit/index.ts';
+import { arrange, layers, Show, screen } from '../../kit/index.ts';
 import { crewPage } from './bountyCrew.ts';
 import { bountyDetail } from './bountyDetail.ts';
 import { finds, skillText } from './bountyOverlays.ts';
@@ -13,8 +13,20 @@ export default arrange(
     crewPage,
     results,
     explanation(
-      [10926, 10927, 10928, 'Text.BountyTaskRiskLibrary.typeNameId', 'Text.BountyTaskYieldLibrary.typeNameId'],
-      [10950, 10951, 10952, 'Text.BountyTaskRiskLibrary.typeDes', 'Text.BountyTaskYieldLibrary.typeDes'],
+      [
+        Show.risk,
+        Show.luck,
+        Show.gain,
+        'Text.BountyTaskRiskLibrary.typeNameId',
+        'Text.BountyTaskYieldLibrary.typeNameId',
+      ],
+      [
+        Show.whatRiskMeans,
+        Show.whatLuckMeans,
+        Show.whatGainMeans,
+        'Text.BountyTaskRiskLibrary.typeDes',
+        'Text.BountyTaskYieldLibrary.typeDes',
+      ],
     ),
     finds,
     skillText,

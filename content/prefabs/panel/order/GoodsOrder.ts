@@ -9,6 +9,7 @@ import {
   plate,
   pressArea,
   row,
+  Show,
   samples,
   screen,
   size,
@@ -56,7 +57,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
   label('unlockLabel', {
     look: 'small',
     lines: 3,
-    fits: ['Text.10399 100'],
+    fits: [`Text.${Show.fromLevel} 100`],
     align: 'center',
     layout: { left: 16, right: 16, centerY: 0 },
     visible: false,
@@ -82,14 +83,14 @@ const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, he
 /** How many orders can still be handed over today; the player can add some. */
 const left: Part = layers({ name: 'OrderCount', ground: 'inset', width: 360, height: 96 }, [
   row({ pad: [space.l, space.s], gap: space.s }, [
-    label('Lable', { fits: ['Text.10995 50 50'] }),
+    label('Lable', { fits: [`Text.${Show.deliveriesToday} 50 50`] }),
     { type: 'Image', skin: ui('plus'), width: 48, height: 48 },
   ]),
   pressArea('OrderCountBtn'),
 ]);
 
 const orders = {
-  ...panel({ title: 10349, help: true }, [
+  ...panel({ title: Show.townOrders, help: true }, [
     row({ gap: GAP }, [
       task,
       left,
@@ -113,7 +114,10 @@ export default arrange(
       height: touch,
     }),
     neighbours,
-    explanation([10990, 10991, 10992], [12037, 12038, 12039]),
+    explanation(
+      [Show.favour, Show.ordersFilled, Show.visits],
+      [Show.whatFavourMeans, Show.whatOrdersMean, Show.whatVisitsMean],
+    ),
     dailyReward,
     news,
     thanks,

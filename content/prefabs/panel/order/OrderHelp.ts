@@ -9,6 +9,7 @@ import {
   panel,
   pressArea,
   row,
+  Show,
   samples,
   seen,
   space,
@@ -16,7 +17,7 @@ import {
 } from '../../kit/index.ts';
 
 const WIDTH = 528;
-const kinds = [10373, 10374];
+const kinds = [Show.friend, Show.neighbour];
 
 const coin = row({ width: 140, height: 64, gap: 4 }, [
   layers({ width: 60, height: 60 }, [
@@ -55,27 +56,35 @@ const request = column({ ground: 'cell', pad: space.m, gap: space.m }, [
     list('List_4', { columns: 2, gap: space.s, fit: true, height: 64 }, coin),
     list('List_5', { sideways: true, columns: 2, gap: space.s, fit: true, width: 184, height: 88 }, thing),
   ]),
-  seen(button('Button_List_3', { color: 'jade', textId: 10380, wide: true })),
+  seen(button('Button_List_3', { color: 'jade', textId: Show.helpFriend, wide: true })),
 ]);
 
 /** Who has helped, and when. */
 const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], gap: 4 }, [
-  label('Content', { lines: 2, fits: ['Text.10372 Wandering_Cook Neighbour 12 Savoury_Skewer'] }),
+  label('Content', { lines: 2, fits: [`Text.${Show.helpRecord} Wandering_Cook Neighbour 12 Savoury_Skewer`] }),
   label('Date', { look: 'small', fits: ['2026-12-25 05:41'] }),
 ]);
 
 const shown: readonly Part[] = [
   list('List_3', { gap: space.m }, request),
   list('List_2', { gap: space.m, visible: false }, record),
-  nothingOnCard('Tips', [10502, 10503], { x: 0, y: 0, width: WIDTH, height: 1280, folk: ['he', 'shi'] }),
+  nothingOnCard('Tips', [Show.nobodyNeedsHelp, Show.noHelpYet], {
+    x: 0,
+    y: 0,
+    width: WIDTH,
+    height: 1280,
+    folk: ['he', 'shi'],
+  }),
 ];
 
 /** Friends ask, friends help. */
-export default panel({ title: 10371, help: true, town: true }, [
+export default panel({ title: Show.helpAmongFriends, help: true, town: true }, [
   row({ gap: space.m, align: 'start' }, [
-    tabs('List_1', [10378, 10377]),
+    tabs('List_1', [Show.whoNeedsHelp, Show.whoHelpedYou]),
     column({ gap: space.m }, [
-      row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [label('LabelTimes', { fits: ['Text.10376 10'] })]),
+      row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [
+        label('LabelTimes', { fits: [`Text.${Show.timesToHelpLeft} 10`] }),
+      ]),
       layers({}, shown),
     ]),
   ]),

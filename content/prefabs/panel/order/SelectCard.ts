@@ -1,4 +1,17 @@
-import { button, dialog, label, layers, list, plateOf, popup, pressArea, row, space, ui } from '../../kit/index.ts';
+import {
+  button,
+  dialog,
+  label,
+  layers,
+  list,
+  plateOf,
+  popup,
+  pressArea,
+  row,
+  Show,
+  space,
+  ui,
+} from '../../kit/index.ts';
 import { staffCard } from '../../kit/staff.ts';
 
 const width = 276;
@@ -8,7 +21,15 @@ const card = layers({ width, height: tall + 72 }, [
   { ...plateOf('selected'), name: 'Frame', x: 0, y: 0, width, height: tall + 72, visible: false },
   staffCard('Card', { width: width - 24, frame: 'Plate', x: 12, y: 12 }, [
     { type: 'Image', name: 'Logo', width: 72, height: 72, x: width - 112, y: 16 },
-    label('TaskIng', { look: 'small', bold: true, textId: 10863, align: 'center', x: 16, y: 216, width: width - 56 }),
+    label('TaskIng', {
+      look: 'small',
+      bold: true,
+      textId: Show.onBounty,
+      align: 'center',
+      x: 16,
+      y: 216,
+      width: width - 56,
+    }),
   ]),
   row({ height: 56, width: 150, x: (width - 150) / 2, y: tall + 12, gap: space.s }, [
     { type: 'Image', skin: ui('refresh'), width: 48, height: 48 },
@@ -19,9 +40,9 @@ const card = layers({ width, height: tall + 72 }, [
 
 /** Who exchanges an order or a bounty for a new one. */
 export default popup([
-  dialog({ name: 'Box', title: 72104, close: 'CloseButton', layout: { centerX: 0, centerY: 0 } }, [
-    label('Tips', { look: 'small', fits: [72124, 12133], align: 'center' }),
+  dialog({ name: 'Box', title: Show.bookkeeper, close: 'CloseButton', layout: { centerX: 0, centerY: 0 } }, [
+    label('Tips', { look: 'small', fits: [Show.whatSwapsDo, Show.nobodyToSend], align: 'center' }),
     list('List', { columns: 2, rows: 1, gap: space.m, width: 2 * width + space.m }, card),
-    button('SelectCardConfirmBtn', { color: 'jade', textId: 10842, width: 400 }),
+    button('SelectCardConfirmBtn', { color: 'jade', textId: Show.swapStaff, width: 400 }),
   ]),
 ]);

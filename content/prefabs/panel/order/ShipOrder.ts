@@ -9,6 +9,7 @@ import {
   type Part,
   pressArea,
   ribbonTitle,
+  Show,
   screen,
   space,
 } from '../../kit/index.ts';
@@ -35,7 +36,7 @@ const find = layers({ width: 120, height: 152 }, [
 
 /** What ships bring home now and then. */
 const finds: Part = layers({ name: 'Probability', ground: 'inset', height: 236 }, [
-  label('Title', { bold: true, textId: 10964, x: space.l, y: space.m, width: 620 }),
+  label('Title', { bold: true, textId: Show.riverFinds, x: space.l, y: space.m, width: 620 }),
   list(
     'ListReward',
     { sideways: true, columns: 5, gap: space.s, fit: true, layout: { centerX: 0, top: 64 }, height: 152 },

@@ -9,6 +9,7 @@ import {
   pressArea,
   progress,
   roundButton,
+  Show,
   space,
   type TextId,
 } from '../../kit/index.ts';
@@ -46,12 +47,12 @@ const events = (names: TextId): Part =>
 /** What the way may bring: risk, luck and gain. */
 export const attribute = (titled = true): Part =>
   column({ name: 'Attribute', width, gap: space.s }, [
-    ...(titled ? [label('Title', { look: 'title', textId: 12101 })] : []),
-    box('Box_1', 'risk', 10926, 'Risk', [events('Text.BountyTaskRiskLibrary.typeNameId')]),
-    box('Box_2', 'luck', 10927, 'Chance', [
+    ...(titled ? [label('Title', { look: 'title', textId: Show.whatMayHappen })] : []),
+    box('Box_1', 'risk', Show.risk, 'Risk', [events('Text.BountyTaskRiskLibrary.typeNameId')]),
+    box('Box_2', 'luck', Show.luck, 'Chance', [
       { ...progress('Bar', { value: 0.2 }), x: NAME + 32, y: 54, width: 352 },
       label('BarLabel', { look: 'small', bold: true, fits: ['20%+30%'], x: NAME + 36, y: 18, width: 340 }),
       roundButton('TipsBtn', 'search', { x: width - 96, y: 8 }),
     ]),
-    box('Box_3', 'gain', 10928, 'Yield', [events('Text.BountyTaskYieldLibrary.typeNameId')]),
+    box('Box_3', 'gain', Show.gain, 'Yield', [events('Text.BountyTaskYieldLibrary.typeNameId')]),
   ]);

@@ -8,6 +8,7 @@ import {
   plate,
   pressArea,
   row,
+  Show,
   space,
   title,
   ui,
@@ -33,12 +34,12 @@ const effect = layers({ width: 48, height: 48 }, [
 /** A member of staff. One who is busy is pale. */
 const card = layers({ width, height: HEIGHT }, [
   staffCard('Card', { width, frame: 'Plate', band: 88 }, [
-    label('Level', { ...above, fits: ['Text.10118 100'], x: 18, width: 100 }),
+    label('Level', { ...above, fits: [`Text.${Show.level} 100`], x: 18, width: 100 }),
     label('Score', { ...above, fits: ['9999'], align: 'right', x: width - 98, width: 80 }),
     list('List_Logo', { sideways: true, columns: 3, gap: 0, fit: true, x: 56, y: EDGE + 8, height: 48 }, effect),
     layers({ name: 'Label', ground: 'trough', x: EDGE + 4, y: 104, width: width - 24, height: 48, visible: false }, [
       { type: 'Image', name: 'Logo', width: 40, height: 40, x: 6, y: 4 },
-      label('Label', { look: 'small', fits: [10526, 10863], x: 50, y: 9, width: 134 }),
+      label('Label', { look: 'small', fits: [Show.busyAtWork, Show.onBounty], x: 50, y: 9, width: 134 }),
     ]),
   ]),
   { type: 'Image', name: 'Frame', skin: ui('check'), width: 72, height: 72, x: 70, y: 84, visible: false },
@@ -66,14 +67,17 @@ const skill = layers({ width: 324, height: SKILL }, [
 ]);
 
 /** Here the player chooses who goes. */
-export const crewPage: Part = page({ name: 'Card', back: 'CloseBtn', heading: title('Title', 10002), visible: false }, [
-  label('Label', { look: 'title', textId: 12101 }),
-  attribute(false),
-  layers({}, [
-    list('List_Card', { columns: 3, gap: 12 }, card),
-    nothing('Tips', [12133], { layout: undefined, x: 116, y: 160 }),
-  ]),
-  label('Label_1', { look: 'title', fits: [12102, 12232] }),
-  list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
-  row({}, [button('ConfirmBtn', { color: 'jade', textId: 10709, wide: true })]),
-]);
+export const crewPage: Part = page(
+  { name: 'Card', back: 'CloseBtn', heading: title('Title', Show.staff), visible: false },
+  [
+    label('Label', { look: 'title', textId: Show.whatMayHappen }),
+    attribute(false),
+    layers({}, [
+      list('List_Card', { columns: 3, gap: 12 }, card),
+      nothing('Tips', [Show.nobodyToSend], { layout: undefined, x: 116, y: 160 }),
+    ]),
+    label('Label_1', { look: 'title', fits: [Show.crewSkills, Show.tapToChooseCrew] }),
+    list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
+    row({}, [button('ConfirmBtn', { color: 'jade', textId: Show.goOn, wide: true })]),
+  ],
+);

@@ -10,6 +10,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   sheet,
@@ -58,13 +59,13 @@ const cost: Part = layers({ name: 'State', ground: 'cell', height: 112 }, [
   { type: 'Image', name: 'Icon', width: 64, height: 64, x: 24, y: 24 },
   label('Name', { fits: ['TextItem.ItemCfg.nameId'], x: 116, y: 16, width: 340 }),
   label('Number', {
-    fits: ['999/5', 10935, 10936],
+    fits: ['999/5', Show.onTheRoad, Show.backHome],
     x: 116,
     y: 58,
     width: 340,
   }),
   { type: 'Image', name: 'Image', skin: ui('check'), width: 56, height: 56, x: inner - 80, y: 28, visible: false },
-  button('SupBtn', { color: 'gold', textId: 10545, x: inner - 188, y: 12, width: 172 }),
+  button('SupBtn', { color: 'gold', textId: Show.refill, x: inner - 188, y: 12, width: 172 }),
   found('ItemStateBtn', { layout: edges }),
 ]);
 
@@ -81,7 +82,7 @@ const prize = (press: string): Part =>
 const prizes = { sideways: true, columns: 3, gap: 0, fit: true, y: 7, height: 106 } as const;
 
 const reward: Part = layers({ name: 'Reward', ground: 'cell', height: 120, mouseThrough: false }, [
-  label('Title', { bold: true, textId: 10353, x: space.m, y: 41, width: 116 }),
+  label('Title', { bold: true, textId: Show.reward, x: space.m, y: 41, width: 116 }),
   list('List_1', { ...prizes, x: 132 }, prize('Button_List_1')),
   list('List_2', { ...prizes, x: 132 + 3 * touch }, prize('Button_List_2')),
 ]);
@@ -94,7 +95,7 @@ const member = layers({ width: 120, height: 120 }, [
 
 /** Who goes. */
 const crew: Part = layers({ ground: 'cell', height: 144 }, [
-  label('', { bold: true, textId: 10002, x: space.m, y: 53, width: 170 }),
+  label('', { bold: true, textId: Show.staff, x: space.m, y: 53, width: 170 }),
   list(
     'List_Card',
     { sideways: true, columns: 3, gap: space.s, fit: true, anchorX: 1, x: inner - 96, y: 12, height: 120 },
@@ -121,11 +122,11 @@ export const bountyDetail: Part = layers(
       { type: 'Node' },
       layers({ height: touch }, [
         row({ gap: space.l }, [
-          button('GiveUpBtn', { textId: 10359, wide: true }),
-          button('SetOffBtn', { color: 'jade', textId: 10924, wide: true }),
+          button('GiveUpBtn', { textId: Show.swap, wide: true }),
+          button('SetOffBtn', { color: 'jade', textId: Show.setOffNow, wide: true }),
         ]),
-        button('SpeedUpBtn', { color: 'gold', fits: [10221, ...samples.time], ...last }),
-        button('RewardBtn', { color: 'jade', textId: 10686, ...last }),
+        button('SpeedUpBtn', { color: 'gold', fits: [Show.speedUp, ...samples.time], ...last }),
+        button('RewardBtn', { color: 'jade', textId: Show.seeHowItWent, ...last }),
       ]),
     ]),
   ],

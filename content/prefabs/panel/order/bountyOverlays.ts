@@ -9,6 +9,7 @@ import {
   paragraph,
   plate,
   roundButton,
+  Show,
   screen,
   space,
 } from '../../kit/index.ts';
@@ -27,7 +28,7 @@ const find = column({ width: 168, height: 188, gap: space.s }, [
 export const finds: Part = layers({ name: 'Detail', ...whole, visible: false }, [
   dim(),
   { type: 'Button', name: 'CloseDetailBtn_1', ...whole },
-  dialog({ title: 12103, close: 'CloseDetailBtn_2', width: 640 }, [
+  dialog({ title: Show.whatLuckMayBring, close: 'CloseDetailBtn_2', width: 640 }, [
     list('List', { columns: 3, rows: 2, gap: space.s }, find),
   ]),
 ]);

@@ -10,6 +10,7 @@ import {
   pressArea,
   ribbonTitle,
   row,
+  Show,
   samples,
   size,
   space,
@@ -73,7 +74,7 @@ const task = layers({ height: HEIGHT }, [
     y: 54,
   }),
   // The rest of the reward is told when the player has a look.
-  label('FoodLabel', { bold: true, textId: 100015, x: right.x, y: 140, width: 128 }),
+  label('FoodLabel', { bold: true, textId: Show.extra, x: right.x, y: 140, width: 128 }),
   list(
     'FoodList',
     { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 140, y: 111, height: touch },
@@ -96,20 +97,26 @@ const task = layers({ height: HEIGHT }, [
   ]),
   found('Button_List_Item', { layout: edges }),
   ...[
-    button('BtnCheck', { textId: 10904, ...action }),
+    button('BtnCheck', { textId: Show.haveALook, ...action }),
     button('BtnIng', { fits: samples.time, ...action, visible: false }),
-    button('BtnReward', { color: 'jade', textId: 10905, ...action, visible: false }),
+    button('BtnReward', { color: 'jade', textId: Show.collectBounty, ...action, visible: false }),
   ].map((one): Part => ({ ...one, x: right.x + action.x })),
 ]);
 
 /** The starts that are left, and when the next one comes back. */
 const quota: Part = row({ ground: 'inset', height: touch, pad: [space.l, 0], gap: space.s }, [
-  label('OrderTimes', { bold: true, fits: ['Text.10912 6 6'], height: touch, width: 330, mouseThrough: false }),
-  label('NextTime', { look: 'small', fits: ['Text.10906 39m_59s'], align: 'right', height: 40 }),
+  label('OrderTimes', {
+    bold: true,
+    fits: [`Text.${Show.tripsLeft} 6 6`],
+    height: touch,
+    width: 330,
+    mouseThrough: false,
+  }),
+  label('NextTime', { look: 'small', fits: [`Text.${Show.oneMoreTripIn} 39m_59s`], align: 'right', height: 40 }),
 ]);
 
 /** All tasks that are open, on the way or finished. */
 export const orderPlace: Part = page(
-  { name: 'OrderPlace', back: 'BackButton_1', heading: ribbonTitle('Title', 10945), help: true },
+  { name: 'OrderPlace', back: 'BackButton_1', heading: ribbonTitle('Title', Show.bountiesTitle), help: true },
   [quota, list('List_Order', { gap: space.m }, task)],
 );

@@ -8,6 +8,7 @@ import {
   type Part,
   pressArea,
   ribbonTitle,
+  Show,
   samples,
   screen,
   space,
@@ -55,7 +56,7 @@ export const results: Part = layers(
   { name: 'OrderReward', x: 0, y: 0, width: screen.width, height: screen.height, visible: false },
   [
     // Most stories are short. Longer ones lie over the town.
-    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058), town: townAbove(352) }, [
+    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', Show.backFromTheRoad), town: townAbove(352) }, [
       { type: 'Node' },
       layers({ name: 'ListReward', ground: 'cell', height: 220 }, [
         list(
@@ -66,7 +67,7 @@ export const results: Part = layers(
         ),
         found('Btn_List_Click', { layout: edges }),
       ]),
-      button('CityBtn', { color: 'jade', textId: 10905, width: 672 }),
+      button('CityBtn', { color: 'jade', textId: Show.collectBounty, width: 672 }),
     ]),
     {
       type: 'ScrollPanel',

@@ -1,4 +1,4 @@
-import { dialog, dim, label, layers, type Part, pressArea, screen, type TextId } from '../../kit/index.ts';
+import { dialog, dim, label, layers, type Part, pressArea, Show, screen, type TextId } from '../../kit/index.ts';
 
 const whole = { width: screen.width, height: screen.height, x: 0, y: 0, visible: false } as const;
 
@@ -10,7 +10,7 @@ export const explanation = (names: readonly TextId[], texts: readonly TextId[]):
       { type: 'Image', name: 'Icon', width: 96, height: 96 },
       label('Name', { look: 'title', fits: names, align: 'center' }),
       label('Desc', { lines: 3, fits: texts, align: 'center' }),
-      label('', { look: 'small', textId: 10194, align: 'center' }),
+      label('', { look: 'small', textId: Show.tapToClose, align: 'center' }),
     ]),
     pressArea('CloseDialogBtn'),
   ]);

@@ -10,6 +10,7 @@ import {
   type Part,
   pressArea,
   row,
+  Show,
   space,
 } from '../../kit/index.ts';
 
@@ -80,7 +81,7 @@ const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 478 }
     ]),
     column({ gap: space.s, pack: 'center' }, [
       label('Name', { look: 'title', fontSize: 42, fits: ['Savoury Skewer ×12'] }),
-      label('require', { fits: ['Text.12045 999.99K', 'Text.10514 Wandering_Cook'] }),
+      label('require', { fits: [`Text.${Show.youHave} 999.99K`, `Text.${Show.helperBrought} Wandering_Cook`] }),
     ]),
   ]),
 ]);
@@ -89,7 +90,7 @@ const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 478 }
 const reward: Part = layers(
   { name: 'Reward', x: (width - inner) / 2 + 24, y: 486, width: rewards, height: 322, mouseThrough: false },
   [
-    label('Title', { bold: true, textId: 10353, x: -24, y: 6, width: 300 }),
+    label('Title', { bold: true, textId: Show.reward, x: -24, y: 6, width: 300 }),
     list(
       'ListCurrency',
       { sideways: true, columns: 2, fit: true, gap: space.m, x: -24, y: 48, height: 112 },
@@ -102,15 +103,15 @@ const reward: Part = layers(
     ),
     label('rewardLabel_1', {
       look: 'small',
-      fits: ['Text.10358 3 3'],
+      fits: [`Text.${Show.helpCallsLeft} 3 3`],
       align: 'center',
       x: -24,
       y: 172,
       width: inner,
     }),
-    button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
-    button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
-    button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 224) }),
+    button('RefreshBtn', { textId: Show.swap, ...place(places.replace) }),
+    button('FindHelpBtn', { fits: [Show.askForHelp, Show.alreadyAsked], ...place(places.help) }),
+    button('submitBtn', { color: 'jade', fits: [Show.deliver, Show.collectGoods], ...place(places.submit, 224) }),
   ],
 );
 
@@ -120,11 +121,11 @@ export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
   label('Title', {
     look: 'title',
     lines: 2,
-    fits: ['Text.10470 Postmaster_Yu'],
+    fits: [`Text.${Show.orderOf} Postmaster_Yu`],
     x: 52,
     y: 70,
     width: 276,
   }),
   reward,
-  nothingOnCard('Nothing', [10509, 10533], { x: 0, y: 0, width, height: 820 }),
+  nothingOnCard('Nothing', [Show.nextOrderComing, Show.noOrderYet], { x: 0, y: 0, width, height: 820 }),
 ]);

@@ -9,6 +9,7 @@ import {
   pressArea,
   ribbonTitle,
   row,
+  Show,
   samples,
   space,
   touch,
@@ -52,7 +53,7 @@ const reward = layers({ width: CELL, height: 116 }, [
   label('Received', {
     look: 'small',
     fontSize: 24,
-    textId: 10432,
+    textId: Show.collected,
     align: 'center',
     x: 0,
     y: 84,
@@ -80,7 +81,7 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
       look: 'small',
       bold: true,
       lines: 2,
-      fits: ['TextItem.OrderMainBodyCfg.nameId', 10994],
+      fits: ['TextItem.OrderMainBodyCfg.nameId', Show.newFaces],
       align: 'center',
     }),
   ]),
@@ -88,9 +89,9 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
   layers({ name: 'Having', ...inside }, [
     list('List_Heart', { sideways: true, columns: 5, gap: 2, fit: true, x: space.m, y: 240, height: 28 }, heart),
     row({ ...right, y: space.m, height: touch, gap: space.s }, [
-      number('Relationship', 10990, 'RelationshipBtn', ['49/50']),
-      number('Order', 10991, 'OrderBtnnn', ['999']),
-      number('Count', 10992, 'CountBtn', ['999']),
+      number('Relationship', Show.favour, 'RelationshipBtn', ['49/50']),
+      number('Order', Show.ordersFilled, 'OrderBtnnn', ['999']),
+      number('Count', Show.visits, 'CountBtn', ['999']),
     ]),
     layers({ name: 'Item', ...right, y: 132, height: 116 }, [
       list('List_Item', { sideways: true, columns: 5, gap: 4, fit: true, x: 0, y: 8, height: 116 }, reward),
@@ -106,12 +107,15 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
       gap: space.s,
       visible: false,
     },
-    [label('Label', { look: 'title', fits: ['Text.10993 99'] }), label('Label_1', { lines: 2, textId: 12072 })],
+    [
+      label('Label', { look: 'title', fits: [`Text.${Show.stillToMeet} 99`] }),
+      label('Label_1', { lines: 2, textId: Show.fillOrdersToMeet }),
+    ],
   ),
 ]);
 
 /** The neighbours who order, over the orders. */
 export const neighbours: Part = page(
-  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town, visible: false },
+  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', Show.neighbours), town, visible: false },
   [list('List_1', { gap: space.m }, neighbour)],
 );

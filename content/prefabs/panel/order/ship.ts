@@ -8,6 +8,7 @@ import {
   plateOf,
   pressArea,
   row,
+  Show,
   samples,
   seen,
   size,
@@ -64,17 +65,22 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
   label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 18, width: 266 }),
   label('Count', {
     look: 'small',
-    fits: ['Text.12080 4/4'],
+    fits: [`Text.${Show.voyagesLeft} 4/4`],
     align: 'right',
     x: WIDTH - 200,
     y: 28,
     width: 184,
   }),
-  label('State', { fits: [10361, 10362, 12081], x: beside.x, y: 68, width: 248 }),
+  label('State', {
+    fits: [Show.waitingForCargo, Show.backWithGoods, Show.restsAtDock],
+    x: beside.x,
+    y: 68,
+    width: 248,
+  }),
   ...[0, 1, 2, 3].flatMap(load),
   button('Button_List_1', {
     color: 'jade',
-    textId: 10040,
+    textId: Show.collect,
     x: WIDTH - 216,
     y: 66,
     width: 200,
@@ -86,10 +92,10 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
 /** A ship on its way. */
 const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, visible: false }, [
   column({ gap: 0, pad: [0, space.s] }, [
-    label('Title', { textId: 10363, align: 'center' }),
+    label('Title', { textId: Show.backIn, align: 'center' }),
     label('Label', { look: 'large', fits: samples.time, align: 'center' }),
     { type: 'Node', height: 88 },
-    button('SpeedUpBtn', { color: 'gold', textId: 10221, width: 280 }),
+    button('SpeedUpBtn', { color: 'gold', textId: Show.speedUp, width: 280 }),
   ]),
 ]);
 
@@ -111,7 +117,7 @@ const locked: Part[] = [
         { type: 'Image', name: 'Icon', width: 56, height: 56 },
         label('Number', { look: 'title', fits: samples.count, width: 120 }),
       ]),
-      seen(button('UnlockBtn', { color: 'gold', textId: 10436, width: 280 })),
+      seen(button('UnlockBtn', { color: 'gold', textId: Show.buyShip, width: 280 })),
     ]),
   ]),
 ];

@@ -1,4 +1,4 @@
-import { button, column, dialog, item, label, type Part, row, samples, space } from '../../kit/index.ts';
+import { button, column, dialog, item, label, type Part, row, Show, samples, space } from '../../kit/index.ts';
 import { speedUpBox } from '../common/speedUpBox.ts';
 
 const middle = { width: 640, layout: { centerX: 0, centerY: 0 }, visible: false } as const;
@@ -7,7 +7,7 @@ const middle = { width: 640, layout: { centerX: 0, centerY: 0 }, visible: false 
 export const speedUp: Part = speedUpBox(middle);
 
 /** Goods for a ship: pack them, or ask friends for them. */
-export const packing: Part = dialog({ name: 'Packing', title: 10356, close: 'CloseButton', ...middle }, [
+export const packing: Part = dialog({ name: 'Packing', title: Show.deliver, close: 'CloseButton', ...middle }, [
   row({ gap: space.l }, [
     item('Item', { size: 144, names: { count: 'Count' } }),
     column({ gap: space.s }, [
@@ -16,7 +16,7 @@ export const packing: Part = dialog({ name: 'Packing', title: 10356, close: 'Clo
     ]),
   ]),
   row({ gap: space.l }, [
-    button('FindHelpBtn', { textId: 10354, wide: true }),
-    button('PackBtn', { color: 'jade', textId: 10356, wide: true }),
+    button('FindHelpBtn', { textId: Show.askForHelp, wide: true }),
+    button('PackBtn', { color: 'jade', textId: Show.deliver, wide: true }),
   ]),
 ]);

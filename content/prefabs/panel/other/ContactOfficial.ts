@@ -1,10 +1,10 @@
-import { button, dialog, label, layers, popup, space } from '../../kit/index.ts';
+import { button, dialog, label, layers, popup, Show, space } from '../../kit/index.ts';
 
 export default popup([
-  dialog({ name: 'Main', title: 10947, close: 'CloseButton', host: 'yu', width: 640 }, [
+  dialog({ name: 'Main', title: Show.contactUs, close: 'CloseButton', host: 'yu', width: 640 }, [
     layers({ ground: 'inset', height: 160, pad: [space.s, 0] }, [
-      label('Label', { fits: ['Text.10948 help@snacktown.example'], lines: 3, align: 'center' }),
+      label('Label', { fits: [`Text.${Show.writeToUs} help@snacktown.example`], lines: 3, align: 'center' }),
     ]),
-    button('ConfirmBtn', { color: 'jade', textId: 10908 }),
+    button('ConfirmBtn', { color: 'jade', textId: Show.copy }),
   ]),
 ]);

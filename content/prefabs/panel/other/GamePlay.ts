@@ -7,6 +7,7 @@ import {
   paragraph,
   popup,
   row,
+  Show,
   scrolling,
   space,
   touch,
@@ -24,9 +25,9 @@ export default popup([
       height: FOUR_LINES,
     }),
     row({ gap: space.s }, [
-      button('LastBtn', { fits: [10620], wide: true }),
-      label('Page', { align: 'center', fits: ['Text.10180 8 8'], width: 72 }),
-      button('NextBtn', { color: 'jade', fits: [10621], wide: true }),
+      button('LastBtn', { fits: [Show.previous], wide: true }),
+      label('Page', { align: 'center', fits: [`Text.${Show.progress} 8 8`], width: 72 }),
+      button('NextBtn', { color: 'jade', fits: [Show.next], wide: true }),
     ]),
     layers(
       {

@@ -13,6 +13,7 @@ import {
   type Part,
   panel,
   row,
+  Show,
   screen,
   slider,
   space,
@@ -93,9 +94,9 @@ const SIGN = 112;
 const place = (change: string, fits: readonly TextId[]): Part[] => [
   layers({ name: 'Bottom', height: touch }, [
     label('Label', { look: 'title', fits, height: touch }),
-    label('None', { textId: 77144, height: touch }),
+    label('None', { textId: Show.noPlaceChosenYet, height: touch }),
   ]),
-  button(change, { textId: 10644, width: 180 }),
+  button(change, { textId: Show.changeHome, width: 180 }),
 ];
 
 const sign = { ground: 'cell', height: SIGN, pad: [space.l, 0], gap: space.m } as const;
@@ -129,16 +130,19 @@ const district = row(
 );
 
 const settings: NodeSpec = {
-  ...panel({ title: 10635 }, [
-    heading('Title_1', 10636),
+  ...panel({ title: Show.settings }, [
+    heading('Title_1', Show.sound),
     column({ name: 'VoidSetting', ground: 'cell', pad: [space.m, 20, 14] }, [
-      volume('Music', 'music', 10637, 10639),
-      volume('Effect', 'effects', 10638, 10640),
+      volume('Music', 'music', Show.music, Show.volume),
+      volume('Effect', 'effects', Show.effects, Show.effectsVolume),
       // Players never silence the voice that reads to them.
-      speech('TTS_Volume', 'voice', 87011, 'Text.10639 100', 'ttsMusicButton', { min: 10, max: 100 }),
-      speech('TTS_Speed', 'pace', 87012, '10', 'ttsSpeedButton', { min: 1, max: 10 }),
+      speech('TTS_Volume', 'voice', Show.speechVolume, `Text.${Show.volume} 100`, 'ttsMusicButton', {
+        min: 10,
+        max: 100,
+      }),
+      speech('TTS_Speed', 'pace', Show.speechSpeed, '10', 'ttsSpeedButton', { min: 1, max: 10 }),
     ]),
-    heading('Title_2', 10641),
+    heading('Title_2', Show.home),
     // The district shows only to some, and what follows moves up.
     {
       type: 'VBox',
@@ -147,10 +151,10 @@ const settings: NodeSpec = {
       nodes: [
         city,
         district,
-        column({ name: 'Op', width, pad: [0, space.s, 0] }, [heading('Title_1', 10645)]),
+        column({ name: 'Op', width, pad: [0, space.s, 0] }, [heading('Title_1', Show.game)]),
         row({ name: 'Ways', width, gap: space.l }, [
-          button('NextBtn', { textId: 10647, wide: true }),
-          button('LogoutBtn', { textId: 10624, wide: true }),
+          button('NextBtn', { textId: Show.leaveGame, wide: true }),
+          button('LogoutBtn', { textId: Show.logOut, wide: true }),
         ]),
       ],
     },
@@ -165,11 +169,11 @@ const region = {
 
 const choice = layers({ name: 'Choose', width: screen.width, height: screen.height, visible: false }, [
   dim(),
-  dialog({ titles: [10651, 10652], close: 'CloseButton', width: 640 }, [
+  dialog({ titles: [Show.whereYouLive, Show.whichDistrict], close: 'CloseButton', width: 640 }, [
     list('List_1', { rows: 8, width: 560, gap: space.s }, layers({ height: touch }, [region])),
     row({ gap: space.l }, [
-      button('CancelBtn', { textId: 10020, wide: true }),
-      button('ConfirmBtn', { color: 'jade', textId: 10024, wide: true }),
+      button('CancelBtn', { textId: Show.cancel, wide: true }),
+      button('ConfirmBtn', { color: 'jade', textId: Show.confirm, wide: true }),
     ]),
   ]),
 ]);

@@ -1,10 +1,10 @@
-import { button, dialog, label, layers, popup, space } from '../../kit/index.ts';
+import { button, dialog, label, layers, popup, Show, space } from '../../kit/index.ts';
 
 const link = 'https://snacktown.example/?invite=100001';
 
 export default popup([
-  dialog({ name: 'Main', title: 10907, close: 'CloseButton', host: 'tang', width: 640 }, [
-    label('Label_2', { fits: ['Text.10909 9999'], align: 'center' }),
+  dialog({ name: 'Main', title: Show.inviteFriends, close: 'CloseButton', host: 'tang', width: 640 }, [
+    label('Label_2', { fits: [`Text.${Show.friendsWhoCame} 9999`], align: 'center' }),
     layers({ name: 'Code', ground: 'inset', pad: [space.l, space.m] }, [
       label('Label', {
         look: 'small',
@@ -13,6 +13,6 @@ export default popup([
         align: 'center',
       }),
     ]),
-    button('ConfirmBtn', { color: 'jade', textId: 10908 }),
+    button('ConfirmBtn', { color: 'jade', textId: Show.copy }),
   ]),
 ]);

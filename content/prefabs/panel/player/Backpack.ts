@@ -16,6 +16,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -60,7 +61,11 @@ const tabs = list(
     plate('', 'cell'),
     lit,
     { type: 'Image', name: 'Tab', skin: 'resources/image/tab/all.png', color: color.brown, width: 56, height: 56 },
-    label('Name', { look: 'tab', fits: [10034, 10035, 10036, 10050, 10051, 10052], align: 'center' }),
+    label('Name', {
+      look: 'tab',
+      fits: [Show.supplies, Show.items, Show.keepsakes, Show.all, Show.dishes, Show.handicrafts],
+      align: 'center',
+    }),
     pressArea('Button_List_1'),
   ]),
 );
@@ -182,7 +187,7 @@ const things = layers({ name: 'Bg_2', height: GROUND }, [
     height: touch,
   }),
   found('info1Button', { layout: { left: 0, bottom: 0 }, width: 370, height: 112 }),
-  button('Button_Capacity', { textId: 10297, x: width - space.m - 260, y: FOOT }),
+  button('Button_Capacity', { textId: Show.moreRoom, x: width - space.m - 260, y: FOOT }),
 ]);
 
 /** Lies below the things, which can still be touched. */
@@ -205,23 +210,23 @@ const selling = column(
       roundButton('Button_Add', 'plus'),
     ]),
     layers({ height: touch }, [
-      priceButton('SellButton', { textId: 10043, wide: true }),
-      button('SureBtn', { color: 'jade', textId: 10024, wide: true, visible: false }),
+      priceButton('SellButton', { textId: Show.sell, wide: true }),
+      button('SureBtn', { color: 'jade', textId: Show.confirm, wide: true, visible: false }),
     ]),
   ],
 );
 
-const building = overlay('CapacityUp', { title: 10297, width: 640 }, [
-  label('Label', { align: 'center', fits: ['Text.10298 20'] }),
+const building = overlay('CapacityUp', { title: Show.moreRoom, width: 640 }, [
+  label('Label', { align: 'center', fits: [`Text.${Show.roomForMoreThings} 20`] }),
   layers({ name: 'Bottom', ground: 'inset', height: 266 }, [
     price('List_9', 'Button_List_9', { layout: { centerX: 0, centerY: 0 } }),
   ]),
   row({ gap: space.l }, [
-    button('Button_Capacity_Cancel', { textId: 10021, wide: true }),
-    button('Button_Capacity_Sure', { color: 'jade', textId: 10024, wide: true }),
+    button('Button_Capacity_Cancel', { textId: Show.cancelButton, wide: true }),
+    button('Button_Capacity_Sure', { color: 'jade', textId: Show.confirm, wide: true }),
   ]),
 ]);
 
-const page = panel({ titles: [10004, 10068], help: true, gap: space.l }, [currency, tabs, things]);
+const page = panel({ titles: [Show.backpack, Show.warehouse], help: true, gap: space.l }, [currency, tabs, things]);
 
 export default withOverlays(page, [selling, building]);

@@ -12,6 +12,7 @@ import {
   panel,
   progress,
   row,
+  Show,
   space,
 } from '../../kit/index.ts';
 
@@ -53,11 +54,25 @@ const value = layers({ height: VALUE }, [
     bold: true,
     ground: ground.gold.fill,
     align: 'center',
-    fits: ['Text.12029 5000000 5000000'],
+    fits: [`Text.${Show.toNextLevel} 5000000 5000000`],
     ...BAR,
   }),
-  label('Base', { look: 'small', align: 'right', fits: ['Text.12066 99999'], x: RIGHT - 286, y: 22, width: 136 }),
-  label('Hot', { look: 'small', align: 'right', fits: ['Text.12067 120.00'], x: RIGHT - 144, y: 22, width: 144 }),
+  label('Base', {
+    look: 'small',
+    align: 'right',
+    fits: [`Text.${Show.base} 99999`],
+    x: RIGHT - 286,
+    y: 22,
+    width: 136,
+  }),
+  label('Hot', {
+    look: 'small',
+    align: 'right',
+    fits: [`Text.${Show.buzz} 120.00`],
+    x: RIGHT - 144,
+    y: 22,
+    width: 144,
+  }),
 ]);
 
 /** The places of the houses, the far ones first: the middle, the foot and the size. */
@@ -107,8 +122,8 @@ const city = [
   title('Title1', { stroke: 6, strokeColor: color.cream }),
   title('Title0', {}),
   layers({ name: 'City', x: 144, y: 284, width: 492, height: 48 }, [
-    label('Level', { look: 'title', fits: ['Text.10953 20'], x: 0, y: 0, width: 280 }),
-    label('CityLabel', { align: 'right', fits: ['Text.10961 20'], x: 280, y: 4, width: 204 }),
+    label('Level', { look: 'title', fits: [`Text.${Show.townLevel} 20`], x: 0, y: 0, width: 280 }),
+    label('CityLabel', { align: 'right', fits: [`Text.${Show.nextTownLevel} 20`], x: 280, y: 4, width: 204 }),
   ]),
 ];
 
@@ -118,13 +133,20 @@ const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
   layers({ name: 'LineChart', x: space.m, y: CHART - 6, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, fontSize: 28, textId: 12068, x: space.s, y: 18, width: 240 }),
+    label('Title', { bold: true, fontSize: 28, textId: Show.buzzThroughTheDay, x: space.s, y: 18, width: 240 }),
     list(
       'List_Line',
       { sideways: true, columns: 3, gap: space.s, fit: true, x: 256, y: 18, height: 40 },
       layers({ width: 126, height: 40 }, [
         { type: 'Shape', name: 'Mark', x: 12, y: 20 },
-        label('Label', { look: 'small', x: 28, y: 0, width: 98, height: 40, fits: [12069, 12070, 12071] }),
+        label('Label', {
+          look: 'small',
+          x: 28,
+          y: 0,
+          width: 98,
+          height: 40,
+          fits: [Show.tasteName, Show.comfortName, Show.joyName],
+        }),
       ]),
     ),
   ]),
@@ -137,7 +159,7 @@ const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
   found('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104 }),
 ]);
 
-export default panel({ title: 10895 }, [
+export default panel({ title: Show.townTitle }, [
   layers({ name: 'Box', width, height: 1360 }, [
     ...city,
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),
@@ -145,7 +167,7 @@ export default panel({ title: 10895 }, [
     button('OpenRankBtn', {
       color: 'jade',
       icon: 'resources/image/feature/ranks.png',
-      textId: 10916,
+      textId: Show.ranksOfPlayer,
       x: (width - 400) / 2,
       y: 1256,
       width: 400,

@@ -12,6 +12,7 @@ import {
   plate,
   pressArea,
   row,
+  Show,
   screen,
   space,
   ui,
@@ -31,7 +32,7 @@ const mail: Part = layers({ ground: 'cell', height: SHELF - ABOVE }, [
       label('Name', { bold: true, fits: ['TextMail.MailCfg.titleId'] }),
       row({ height: 34, gap: space.m }, [
         label('Time_1', { look: 'small', fits: ['2026-12-31 23:59'] }),
-        label('Time_2', { look: 'small', align: 'right', fits: ['Text.20049 30', 20050] }),
+        label('Time_2', { look: 'small', align: 'right', fits: [`Text.${Show.daysLeft} 30`, Show.lastDay] }),
       ]),
     ]),
   ]),
@@ -43,20 +44,20 @@ const mail: Part = layers({ ground: 'cell', height: SHELF - ABOVE }, [
 ]);
 
 const mails = retitled(
-  panel({ titles: [10053] }, [
+  panel({ titles: [Show.mail] }, [
     layers('MailList', [
       postShelves,
       list('List_1', { gap: BOARD + ABOVE, layout: { left: 12, right: 12, top: ABOVE, bottom: 0 } }, mail),
-      nothingOnCard('Nothing', [10054], { width: 552, height: 460, layout: { centerX: 0, centerY: 0 } }),
+      nothingOnCard('Nothing', [Show.noMail], { width: 552, height: 460, layout: { centerX: 0, centerY: 0 } }),
     ]),
     postmaster,
     row({ gap: space.l }, [
-      button('Delete', { textId: 10039, wide: true }),
-      button('GetAll', { color: 'jade', textId: 10038, wide: true }),
+      button('Delete', { textId: Show.deleteReadMails, wide: true }),
+      button('GetAll', { color: 'jade', textId: Show.collectAllMail, wide: true }),
     ]),
   ]),
   ['Label_Bg', 'Label'],
-  { textId: 10053 },
+  { textId: Show.mail },
 );
 
 /** The screen moves the shade between the list and the open mail. */

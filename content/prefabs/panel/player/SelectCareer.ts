@@ -8,6 +8,7 @@ import {
   plate,
   plateOf,
   roundButton,
+  Show,
   screen,
   scrolling,
   size,
@@ -83,7 +84,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   lantern('Image_1', 56),
   lantern('Image_2', width - 128),
   layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
-    label('Title_1', { look: 'ribbon', align: 'center', height: 76, textId: 10275 }),
+    label('Title_1', { look: 'ribbon', align: 'center', height: 76, textId: Show.chooseYourCraft }),
   ]),
   {
     ...label('Name', { look: 'large', align: 'center', fits: ['Text.RoleCareer.nameId'], x: 150, y: 326, width: NAME }),
@@ -105,7 +106,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   }),
   layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 944, width: 600, height: 280 }, [
     {
-      ...label('Title_2', { bold: true, align: 'center', textId: 10277, x: 150, y: 28, width: 300 }),
+      ...label('Title_2', { bold: true, align: 'center', textId: Show.whatYouWillMake, x: 150, y: 28, width: 300 }),
       nodes: [rule('Line_1', -124), rule('Line_2', 304)],
     },
     {
@@ -119,7 +120,15 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   {
     ...button('ChooseButton', { color: 'jade', width: 400, height: 112, x: 160, y: 1310 }),
     nodes: [
-      label('Label', { look: 'call', fontSize: size.title, align: 'center', textId: 10024, x: 90, y: 26, width: 220 }),
+      label('Label', {
+        look: 'call',
+        fontSize: size.title,
+        align: 'center',
+        textId: Show.confirm,
+        x: 90,
+        y: 26,
+        width: 220,
+      }),
       leaf('Logo_3', 62, -1),
       leaf('Logo_4', 338, 1),
     ],

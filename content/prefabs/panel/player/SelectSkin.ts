@@ -8,6 +8,7 @@ import {
   meadow,
   type Part,
   ribbonTitle,
+  Show,
   screen,
   space,
   ui,
@@ -56,7 +57,7 @@ const leaf = (name: string, layout: Part['layout'], mirrored = false): Part => (
   layout: { centerY: -4, ...layout },
 });
 
-const confirm = button('ConfirmButton', { color: 'jade', textId: 10024, x: 130, y: 1334, width: 460 });
+const confirm = button('ConfirmButton', { color: 'jade', textId: Show.confirm, x: 130, y: 1334, width: 460 });
 
 /** Who the new player is. */
 export default arrange(
@@ -64,7 +65,7 @@ export default arrange(
     paper(1450),
     faraway({ name: 'Page', mouseThrough: false }),
     layers({ name: 'SelectSkin', width, height, x: 0, y: 0 }, [
-      ribbonTitle('Title', [10276], { x: 90, y: 206, width: 540 }),
+      ribbonTitle('Title', [Show.whoAreYou], { x: 90, y: 206, width: 540 }),
       ...choice('Left', 'NanButton', 'boy', space.l),
       ...choice('Right', 'NvButton', 'girl', width - space.l - half),
       column(

@@ -7,6 +7,7 @@ import {
   type Part,
   paragraph,
   pressArea,
+  Show,
   scrolling,
   space,
   touch,
@@ -58,7 +59,7 @@ export const openMail = dialog(
     },
     button('HandleMail', {
       color: 'jade',
-      fits: [10040, 10041],
+      fits: [Show.collect, Show.deleteMail],
       width: inner,
       layout: { left: space.xl, bottom: space.xl },
     }),
@@ -70,7 +71,12 @@ export const openMail = dialog(
       layout: { left: space.xl, right: space.xl, bottom: space.xl },
     },
     layers({ name: 'ItemList', ground: 'inset', height: presents, layout: { left: edge, right: edge, bottom: FOOT } }, [
-      label('', { look: 'small', textId: 77134, align: 'center', layout: { left: 0, right: 0, top: 12 } }),
+      label('', {
+        look: 'small',
+        textId: Show.withThisLetter,
+        align: 'center',
+        layout: { left: 0, right: 0, top: 12 },
+      }),
       list('List_2', { columns: 4, rows: 2, fit: true, gap: space.m, layout: { centerX: 0, top: 52 } }, present),
     ]),
   ],

@@ -1,5 +1,5 @@
 import type { Drawing, NodeSpec } from '../../../../src/engine/index.ts';
-import { awning, bleed, color, inside, label, layers, type Part, screen, space, touch } from '../../kit/index.ts';
+import { awning, bleed, color, inside, label, layers, type Part, Show, screen, space, touch } from '../../kit/index.ts';
 
 const { width } = inside;
 
@@ -90,6 +90,14 @@ export const postmaster: Part = layers({ width, height: HIGH }, [
     ],
   },
   layers({ ground: 'chat', x: 364, y: 104, width: 292, height: 96 }, [
-    label('Count', { bold: true, align: 'center', fits: ['Text.10055 99 99'], x: 24, y: 0, width: 252, height: 96 }),
+    label('Count', {
+      bold: true,
+      align: 'center',
+      fits: [`Text.${Show.unreadCount} 99 99`],
+      x: 24,
+      y: 0,
+      width: 252,
+      height: 96,
+    }),
   ]),
 ]);

@@ -9,6 +9,7 @@ import {
   layers,
   panel,
   row,
+  Show,
   samples,
   screen,
   size,
@@ -48,8 +49,8 @@ const bounties = retitled(
   panel({ titles: title, help: true }, [
     board,
     row({ gap: space.l }, [
-      button('ShopBtn', { textId: 10986, wide: true }),
-      button('RewardBtn', { color: 'gold', textId: 10439, wide: true }),
+      button('ShopBtn', { textId: Show.friendShop, wide: true }),
+      button('RewardBtn', { color: 'gold', textId: Show.presents, wide: true }),
     ]),
   ]),
   ['Label'],

@@ -7,6 +7,7 @@ import {
   meadow,
   panel,
   row,
+  Show,
   samples,
   size,
   space,
@@ -18,7 +19,7 @@ import { face, lines, places, podium } from './board.ts';
 const { width } = inside;
 const names = ['TextBuilding.Building.nameId'];
 const titles = ['Text.RankTitle.titleId'];
-const share = ['Text.10758 100.00'];
+const share = [`Text.${Show.percent} 100.00`];
 
 const SCENE = 322;
 /** What tells the player's own place, at its foot. */
@@ -84,12 +85,12 @@ const board = column({ name: 'Rank', gap: space.m }, [
 ]);
 
 export default retitled(
-  panel({ titles: [12065], help: true }, [
+  panel({ titles: [Show.buildingBoard], help: true }, [
     board,
     row({ ground: 'inset', height: 84, pad: [space.m, 0] }, [
-      label('Tips', { look: 'small', lines: 2, align: 'center', textId: 12141 }),
+      label('Tips', { look: 'small', lines: 2, align: 'center', textId: Show.shareExplained }),
     ]),
   ]),
   ['Label'],
-  { textId: 12065 },
+  { textId: Show.buildingBoard },
 );

@@ -11,6 +11,7 @@ import {
   panel,
   plate,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -55,24 +56,24 @@ const card = column({ height: 494, pad: space.m, gap: space.s }, [
       ]),
     ]),
   ]),
-  button('Button_List_Worship', { textId: 77131, width: 280 }),
+  button('Button_List_Worship', { textId: Show.praise, width: 280 }),
 ]);
 
 /** The first one lies on gold. */
 const leader = layers({ height: 494 }, [plate('', 'cell'), plate('First', 'due', { visible: false }), card]);
 
 const honours = retitled(
-  panel({ titles: [10440], help: true, town: true }, [
+  panel({ titles: [Show.hallOfHonour], help: true, town: true }, [
     row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [
-      label('Count', { align: 'center', fits: ['Text.10410 6 6'] }),
+      label('Count', { align: 'center', fits: [`Text.${Show.praisesLeft} 6 6`] }),
     ]),
     layers({}, [
       list('List_1', { columns: 2, gap: space.m }, leader),
-      nothing('ShowText', [10405], { layout: undefined, x: 116, y: 320 }),
+      nothing('ShowText', [Show.noFirstPlaces], { layout: undefined, x: 116, y: 320 }),
     ]),
   ]),
   ['Title_Bottom', 'Title_Bg', 'Title'],
-  { textId: 10440 },
+  { textId: Show.hallOfHonour },
 );
 
 export default arrange(layers({ width: screen.width, height: screen.height }, [{ ...honours, name: 'Honor' }]));

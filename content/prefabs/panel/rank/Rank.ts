@@ -8,6 +8,7 @@ import {
   layers,
   panel,
   row,
+  Show,
   samples,
   screen,
   size,
@@ -52,22 +53,26 @@ const board = column({ name: 'Rank', gap: space.m }, [
   ]),
   row({ height: touch, gap: space.m }, [
     label('Time', { look: 'sky', fontSize: size.small, fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
-    button('RewardBtn', { color: 'gold', textId: 10439, width: 220 }),
+    button('RewardBtn', { color: 'gold', textId: Show.presents, width: 220 }),
   ]),
   found('info1Button', { layout: { left: 0, right: 0, bottom: touch + space.m }, height: OWN }),
   found('info2Button', { layout: { left: width - 220, right: 0, bottom: 0 }, height: touch }),
   found('info3Button', { layout: { left: width - 160, right: 0, top: -touch - space.m }, height: touch }),
 ]);
 
-const ranks = panel({ title: 10425, help: true }, [
+const ranks = panel({ title: Show.ranks, help: true }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', ['Text.RankConf.chartsnameId']),
     column({ gap: space.m }, [
       row({ height: touch, gap: space.m }, [
         row({ name: 'SeverBg', zOrder: 1, ground: 'inset', height: 72, pad: [space.m, 0] }, [
-          label('Label', { bold: true, align: 'center', fits: [10627, 'Text.10628 Foshan', 'Text.10628 佛山'] }),
+          label('Label', {
+            bold: true,
+            align: 'center',
+            fits: [Show.boardOfAllTowns, `Text.${Show.boardOf} Foshan`, `Text.${Show.boardOf} 佛山`],
+          }),
         ]),
-        button('ChangeBtn', { textId: 10626, width: 160, zOrder: 1 }),
+        button('ChangeBtn', { textId: Show.switch, width: 160, zOrder: 1 }),
       ]),
       board,
     ]),

@@ -9,6 +9,7 @@ import {
   plateOf,
   pressArea,
   row,
+  Show,
   samples,
   size,
   space,
@@ -16,7 +17,11 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const places: readonly TextId[] = [10461, 'Text.10401 100', 'Text.10400 100'];
+export const places: readonly TextId[] = [
+  Show.notOnBoardYet,
+  `Text.${Show.yourPlace} 100`,
+  `Text.${Show.notInTop} 100`,
+];
 
 /** The star of each, and the step on which they stand. */
 const medals = {
@@ -81,7 +86,7 @@ function winner(
         label('Name', {
           bold: true,
           align: 'center',
-          fits: [...samples.player, 10424],
+          fits: [...samples.player, Show.stillFree],
           fontSize: isFirst ? 34 : 28,
           lines: 2,
           leading: -8,

@@ -10,6 +10,7 @@ import {
   type Part,
   roundButton,
   row,
+  Show,
   space,
   touch,
 } from '../../kit/index.ts';
@@ -34,7 +35,7 @@ export const rewards = (help: string, time: string): Part =>
       ]),
     ),
     layers({ name: 'Bottom_1', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Title', { look: 'ribbon', textId: 10439, align: 'center', height: 72 }),
+      label('Title', { look: 'ribbon', textId: Show.presents, align: 'center', height: 72 }),
     ]),
     roundButton('QueryBtn_2', 'help', { x: -16, y: OVER }),
     found(help, { layout: { left: -16, top: OVER }, height: touch }),

@@ -15,6 +15,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   screen,
   space,
   touch,
@@ -60,7 +61,12 @@ const packs = column({ name: 'BoxButton', gap: space.l }, [
     },
     layers({ name: 'BuyAll', width: room, height: touch - 8 }, [
       { type: 'Image', skin: 'resources/image/item/gift.png', x: 24, y: 6, width: 68, height: 68 },
-      label('Label', { bold: true, align: 'center', fits: ['Text.12088 $1296'], layout: { ...edges, bottom: 8 } }),
+      label('Label', {
+        bold: true,
+        align: 'center',
+        fits: [`Text.${Show.allPacksFor} $1296`],
+        layout: { ...edges, bottom: 8 },
+      }),
     ]),
   ]),
 ]);
@@ -93,7 +99,7 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: CHOSEN, pad: [sp
     ),
     found('RewardBtn4A11y', { x: 0, y: 0, width: inner, height: GIFT }),
   ]),
-  button('BuyOneBtn', { width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
+  button('BuyOneBtn', { width: inner, fits: [`Text.${Show.buyFor} $648`, `Text.${Show.bought}`] }),
 ]);
 
 const day = layers({ width: third, height: 208 }, [
@@ -126,10 +132,10 @@ const link = (name: string, i: number): Part => ({
 
 const days = layers({ ground: 'inset', height: GIFTS }, [
   layers({ name: 'BoxMiddle', x: space.m, y: space.m, width: inner, height: 304 }, [
-    label('Label', { textId: 12091, align: 'center', x: 0, y: 0, width: inner }),
-    dayName('Day1', 12084, 0),
-    dayName('Day2', 12085, 1),
-    dayName('Day3', 12086, 2),
+    label('Label', { textId: Show.oneGiftADay, align: 'center', x: 0, y: 0, width: inner }),
+    dayName('Day1', Show.day1, 0),
+    dayName('Day2', Show.day2, 1),
+    dayName('Day3', Show.day3, 2),
     list('List', { columns: 3, gap: space.m, width: inner, height: 208, fit: true, x: 0, y: DAYS }, day),
     link('Progress0', 1),
     link('Progress1', 2),
@@ -142,12 +148,12 @@ export default page([
     row({ height: touch, gap: space.s }, [
       { type: 'Node', width: touch, height: touch },
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Label', { look: 'ribbon', textId: 10999, align: 'center', height: 72 }),
+        label('Label', { look: 'ribbon', textId: Show.threeDaysOfHelp, align: 'center', height: 72 }),
       ]),
       lamp,
     ]),
     host('shi', [
-      says('Notice', 136, { textId: 12090, lines: 3 }),
+      says('Notice', 136, { textId: Show.packHelpsThreeDays, lines: 3 }),
       found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 214 }),
     ]),
     layers({ align: 'start' }, [packs, column({ gap: space.l }, [{ type: 'Node', height: PACKS }, chosen, days])]),

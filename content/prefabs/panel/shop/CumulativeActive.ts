@@ -12,6 +12,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   space,
   touch,
   ui,
@@ -29,7 +30,7 @@ const reward = layers({ width: ITEM, height: ITEM }, [
 /** How far the player is. */
 const progressOf = layers({ height: touch }, [
   progress('ProgressBar', { height: 52 }),
-  label('Process', { bold: true, align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
+  label('Process', { bold: true, align: 'center', fits: ['1280.55/1280', `Text.${Show.alreadyDone}`] }),
 ]);
 
 const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
@@ -37,15 +38,15 @@ const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l 
   plate('Lit', 'due', { visible: false }),
   list('List_3', { sideways: true, columns: 1, gap: space.m, width: ITEM, height: ITEM }, reward),
   column({}, [
-    label('Name', { look: 'title', fits: ['Text.10720 1280', 'Text.10869 1280'] }),
+    label('Name', { look: 'title', fits: [`Text.${Show.topUpYuan} 1280`, `Text.${Show.topUpDollars} 1280`] }),
     layers({ height: touch }, [
       row({ name: 'Type0', height: touch, gap: space.s }, [
         { type: 'Image', skin: ui('check'), width: 48, height: 48 },
-        label('Label', { textId: 10735 }),
+        label('Label', { textId: Show.alreadyDone }),
       ]),
       row({ name: 'Type1', height: touch, gap: space.m }, [
         progressOf,
-        button('Button', { color: 'jade', width: BUTTON, textId: 10721 }),
+        button('Button', { color: 'jade', width: BUTTON, textId: Show.collectGift }),
       ]),
       // There is nothing to collect yet: a tap tells what is missing.
       layers({ name: 'Type2', height: touch }, [progressOf, pressArea('Button')]),
@@ -57,12 +58,12 @@ const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l 
 /** There is one activity so far, so it needs no bar of tabs. */
 const heading = row({ height: 64, gap: space.s }, [
   { type: 'Image', name: 'Tab', width: 56, height: 56 },
-  label('Name', { look: 'title', fits: [10790] }),
+  label('Name', { look: 'title', fits: [Show.topUps] }),
   pressArea('Button_List_1'),
 ]);
 
 /** Rewards for what was topped up while the activity runs. */
-export default panel({ title: 10719, town: true }, [
+export default panel({ title: Show.topUpRewards, town: true }, [
   host('abacus', [
     list('List_1', { x: 208, y: 36, width: 272, height: 64 }, heading),
     row({ name: 'Time', ground: 'trough', x: 208, y: 116, width: 424, height: 56, pad: [space.m, 0], gap: space.s }, [

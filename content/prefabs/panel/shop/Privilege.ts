@@ -14,6 +14,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
   space,
   type TextId,
   type TextLook,
@@ -34,7 +35,7 @@ const HEAD = 176;
 const wearer = layers({ width: inner, height: HEAD }, [
   ...framedHead(0, 0, HEAD),
   { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 192, y: 0, width: 432, height: HEAD },
-  label('DailyText', { look: 'small', textId: 10826, bold: true, x: 228, y: 16, width: 376 }),
+  label('DailyText', { look: 'small', textId: Show.everyDay, bold: true, x: 228, y: 16, width: 376 }),
   list(
     'List_Daily',
     { gap: 0, x: 228, y: 56, width: 376, height: 104 },
@@ -51,7 +52,7 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
       label('Title', {
         bold: true,
         align: 'center',
-        fits: [76823, 76824],
+        fits: [Show.lotusCard, Show.phoenixCard],
         height: 60,
         width: 268,
       }),
@@ -63,17 +64,17 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
   ]),
   wearer,
   column({ ground: 'inset', width: inner, pad: [space.m, 16] }, [
-    label('PrivilegeText', { textId: 10825, bold: true }),
+    label('PrivilegeText', { textId: Show.privilegeCards, bold: true }),
     list(
       'List_Privilege',
       { columns: 2, width: inner - 2 * space.m, height: 4 * 44, gap: 0 },
       benefit(44, [
-        'Text.12251 2',
-        'Text.12252 2',
-        'Text.12253 300',
-        'Text.12255 5',
-        'Text.12256 3',
-        'Text.12257 3',
+        `Text.${Show.moreHelpToGive} 2`,
+        `Text.${Show.moreHelpToAsk} 2`,
+        `Text.${Show.moreWarehouseRoom} 300`,
+        `Text.${Show.moreFreeRefreshes} 5`,
+        `Text.${Show.moreEnergyToGive} 3`,
+        `Text.${Show.moreEnergyToGet} 3`,
         'Phoenix Feather',
       ]),
     ),
@@ -81,7 +82,7 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
   layers({ width: inner, height: touch + space.m, align: 'end' }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
-      label('LabelStatus', { look: 'sign', textId: 10828, align: 'right', width: 280 }),
+      label('LabelStatus', { look: 'sign', textId: Show.timeLeft, align: 'right', width: 280 }),
       label('LabelTime', { look: 'sign', fits: ['29d 23h', '29天23小时'] }),
     ]),
   ]),
@@ -93,7 +94,7 @@ export default page([
   column({ ...inside, gap: space.l }, [
     row({ gap: space.s, height: touch }, [
       roundButton('CloseButton', 'back'),
-      ribbonTitle('Title', 10825, { height: 80 }),
+      ribbonTitle('Title', Show.privilegeCards, { height: 80 }),
       lamp,
     ]),
     layers({ name: 'Box' }, [list('List', { gap: space.m }, card)]),

@@ -1,4 +1,4 @@
-import { label, plateOf, popup, pressArea, screen } from '../../kit/index.ts';
+import { label, plateOf, popup, pressArea, Show, screen } from '../../kit/index.ts';
 
 const { width, height } = screen;
 const middle = { x: width / 2, y: 720 } as const;
@@ -27,10 +27,10 @@ export default popup([
     scale: { x: 1.5, y: 1.5 },
     ...middle,
   },
-  label('Title', { ...words, look: 'huge', fontSize: 64, textId: 10858, y: 300 }),
+  label('Title', { ...words, look: 'huge', fontSize: 64, textId: Show.todaysGift, y: 300 }),
   { ...plateOf('panel'), x: 60, y: 958, width: width - 120, height: 180 },
-  label('LabelStatus', { ...words, textId: 10859, y: 978 }),
+  label('LabelStatus', { ...words, textId: Show.yourCardsLastAnother, y: 978 }),
   label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1022 }),
-  label('LabelTime_1', { ...words, look: 'small', textId: 10860, y: 1078 }),
+  label('LabelTime_1', { ...words, look: 'small', textId: Show.tapToCollect, y: 1078 }),
   pressArea('CloseButton', { x: 0, y: 0, width, height, layout: {} }),
 ]);

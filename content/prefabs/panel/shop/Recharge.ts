@@ -1,4 +1,4 @@
-import { label, layers, list, panel, row, space, tabs } from '../../kit/index.ts';
+import { label, layers, list, panel, row, Show, space, tabs } from '../../kit/index.ts';
 import { withOverlays } from '../../kit/overlay.ts';
 import { counter, says, slot } from './counter.ts';
 import { pack, topUp } from './recharge/offers.ts';
@@ -8,20 +8,25 @@ const width = 496;
 const HEIGHT = 1030;
 
 /** The keeper says what there is to gain on this page. */
-const words = says('Label', 64, { fits: [76828, 76829], bold: true }, { name: 'Chat', y: 52, visible: false });
+const words = says(
+  'Label',
+  64,
+  { fits: [Show.doubleGemsFirstTime, Show.todaysTreat], bold: true },
+  { name: 'Chat', y: 52, visible: false },
+);
 
 const note = (name: string, y: number, fits: readonly (string | number)[]) =>
   label(name, { look: 'small', align: 'center', fits, x: space.m, y, width });
 
-const page = panel({ title: 100019, lit: true, gap: space.l }, [
+const page = panel({ title: Show.gemsAndPacks, lit: true, gap: space.l }, [
   counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])], true),
   row({ gap: space.m, align: 'start' }, [
-    tabs('List_1', [12049, 12131]),
+    tabs('List_1', [Show.packs, Show.gems]),
     layers({ name: 'Bg_2', ground: 'wood' }, [
       list('List_2_1', { x: space.m, y: space.m, width, height: HEIGHT }, pack),
       list('List_2', { columns: 2, x: space.m, y: space.m, width, height: HEIGHT, visible: false }, topUp),
-      note('Tips', 1044, [10870]),
-      note('Percent', 1078, ['Text.10025 99']),
+      note('Tips', 1044, [Show.spendWithCare]),
+      note('Percent', 1078, [`Text.${Show.gemsReturnTokens} 99`]),
     ]),
   ]),
 ]);

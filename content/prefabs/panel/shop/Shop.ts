@@ -9,6 +9,7 @@ import {
   panel,
   pressArea,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -39,7 +40,17 @@ const restock = (name: string, x: number, ...caption: readonly NodeSpec[]): Part
   const face = row({ width: 240, height: touch - 8, pad: [space.m, 0], gap: space.s, x: 0, y: 0 }, caption);
   return {
     ...part,
-    nodes: [face, label('Tips', { look: 'small', fits: ['Text.10265 99'], align: 'center', x: 0, y: 92, width: 240 })],
+    nodes: [
+      face,
+      label('Tips', {
+        look: 'small',
+        fits: [`Text.${Show.refreshesLeft} 99`],
+        align: 'center',
+        x: 0,
+        y: 92,
+        width: 240,
+      }),
+    ],
   };
 };
 
@@ -50,7 +61,11 @@ const LIST = 890;
 const shelves = layers({ name: 'Bg_2', ground: 'wood' }, [
   list('List_2', { columns: 2, x: space.m, y: space.m, width: 496, height: LIST }, goods),
   { type: 'Image', name: 'Line', skin: ui('white'), color: '#d8c48c', x: space.m, y: 920, width: 496, height: 4 },
-  restock('FreshBtn', space.m, label('Label', { look: 'call', fits: [10266, ...samples.time], align: 'center' })),
+  restock(
+    'FreshBtn',
+    space.m,
+    label('Label', { look: 'call', fits: [Show.newGoods, ...samples.time], align: 'center' }),
+  ),
   restock(
     'TicketBtn',
     272,
@@ -59,7 +74,7 @@ const shelves = layers({ name: 'Bg_2', ground: 'wood' }, [
   ),
   label('Percent', {
     look: 'small',
-    fits: ['Text.10025 99'],
+    fits: [`Text.${Show.gemsReturnTokens} 99`],
     align: 'center',
     visible: false,
     x: space.m,
@@ -70,7 +85,10 @@ const shelves = layers({ name: 'Bg_2', ground: 'wood' }, [
 
 const page = panel({ titles: ['Text.ShopCfg.name'], help: true, lit: true, gap: space.l }, [
   pedlar,
-  row({ gap: space.m, align: 'start' }, [tabs('List_1', [10238, 10240, 10550, 'Text.ShopCfg.name']), shelves]),
+  row({ gap: space.m, align: 'start' }, [
+    tabs('List_1', [Show.exchange, Show.pedlar, Show.tokens, 'Text.ShopCfg.name']),
+    shelves,
+  ]),
 ]);
 
 export default withOverlays(page, [

@@ -10,6 +10,7 @@ import {
   popup,
   roundButton,
   row,
+  Show,
   samples,
   size,
   space,
@@ -45,19 +46,25 @@ const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.
   column({ gap: 4, pack: 'center' }, [
     label('Name', { bold: true, fits: samples.player }),
     row({ height: 34, gap: space.s }, [
-      label('Level', { look: 'small', fontSize: size.tight, fits: ['Text.10322 100'], width: 104 }),
-      label('Des', { look: 'small', fontSize: size.tight, fits: [10323, 'Text.10324 6', 10325] }),
+      label('Level', { look: 'small', fontSize: size.tight, fits: [`Text.${Show.playerLevel} 100`], width: 104 }),
+      label('Des', {
+        look: 'small',
+        fontSize: size.tight,
+        fits: [Show.hereLately, `Text.${Show.daysAway} 6`, Show.longGone],
+      }),
     ]),
   ]),
-  button('Button_List_1', { textId: 10347, width: 144 }),
+  button('Button_List_1', { textId: Show.unblock, width: 144 }),
 ]);
 
 /** Players who can't write to this one. The screen makes the box as high as the list. */
 export default popup([
-  dialog({ name: 'Blacklist', title: 10345, width, layout: { centerX: 0, centerY: 0 } }, [
-    row({ name: 'ListCount', height: 40 }, [label('Label', { align: 'center', fits: ['Text.10346 50 50'] })]),
+  dialog({ name: 'Blacklist', title: Show.blockedPlayers, width, layout: { centerX: 0, centerY: 0 } }, [
+    row({ name: 'ListCount', height: 40 }, [
+      label('Label', { align: 'center', fits: [`Text.${Show.blockedCount} 50 50`] }),
+    ]),
     list('List_1', { rows: 6, gap: space.s, fit: true, width: width - 2 * space.xl - 12 }, player),
-    nothing('Nothing', [78024], { width: 540, layout: { centerX: 0, top: 168 } }),
+    nothing('Nothing', [Show.nobodyBlocked], { width: 540, layout: { centerX: 0, top: 168 } }),
   ]),
   roundButton('BackButton', 'close'),
 ]);

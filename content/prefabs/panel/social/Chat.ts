@@ -13,6 +13,7 @@ import {
   redDot,
   roundButton,
   row,
+  Show,
   samples,
   space,
   tabs,
@@ -94,7 +95,15 @@ const friendBox = row(
           width: 48,
           height: 48,
         },
-        label('Label', { look: 'small', bold: true, textId: 10344, align: 'center', x: 6, y: 62, width: 100 }),
+        label('Label', {
+          look: 'small',
+          bold: true,
+          textId: Show.chatFriends,
+          align: 'center',
+          x: 6,
+          y: 62,
+          width: 100,
+        }),
       ],
     },
   ],
@@ -103,20 +112,20 @@ const friendBox = row(
 const inputBox = row({ name: 'InputBox', height: touch, gap: space.s, layout: { left: 0, right: 0, bottom: 0 } }, [
   { type: 'Button', name: 'ShieldBtn', skin: 'resources/image/sign/not_shielded.png', width: touch, height: touch },
   row({ name: 'InputBg', gap: space.s }, [
-    typing('TextInput', { prompts: [10339], maxChars: 50 }),
+    typing('TextInput', { prompts: [Show.saySomethingNice], maxChars: 50 }),
     {
       ...roundButton('ExpressionBtn', 'round_cream'),
       nodes: [{ type: 'Image', skin: ui('heart'), x: 20, y: 18, width: 48, height: 48 }],
     },
   ]),
-  button('SendBtn', { color: 'jade', textId: 10340, width: 132 }),
+  button('SendBtn', { color: 'jade', textId: Show.send, width: 132 }),
 ]);
 
-export default panel({ title: 10010 }, [
+export default panel({ title: Show.chat }, [
   layers({}, [
     layers('Main', [
       layers({ name: 'Bg', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
-        nothingOnCard('Nothing', [10341, 10342, 10343], {
+        nothingOnCard('Nothing', [Show.quietHere, Show.noNews, Show.noLettersYet], {
           width: 660 - LEFT,
           height: 1240,
           folk: ['lan', 'tang'],

@@ -1,11 +1,11 @@
-import { arrange, dim, layers, panel, row, screen, space, tabs } from '../../kit/index.ts';
+import { arrange, dim, layers, panel, row, Show, screen, space, tabs } from '../../kit/index.ts';
 import { buy, gift } from './friendBoxes.ts';
 import { menuAreas, myFriends, newFriends, nobody } from './friendLists.ts';
 import { friendShop } from './friendShop.ts';
 
-const friends = panel({ title: 10321, lit: true }, [
+const friends = panel({ title: Show.friendsTitle, lit: true }, [
   row({ gap: space.m, align: 'start' }, [
-    tabs('List_1', [10414, 10413, 10415]),
+    tabs('List_1', [Show.newFriends, Show.myFriends, Show.shop]),
     layers('Main', [myFriends, newFriends, friendShop, nobody, ...menuAreas]),
   ]),
 ]);

@@ -8,6 +8,7 @@ import {
   list,
   type Part,
   pressArea,
+  Show,
   samples,
   space,
 } from '../../kit/index.ts';
@@ -24,7 +25,7 @@ const buyButton = (): Part => {
   const face = button('BuyBtn', { color: 'gold', width: inner });
   const sign = { type: 'Image', name: 'Image', x: -60, y: -6, width: 52, height: 52 } as const;
   const line = { look: 'title', y: 18, height: 42 } as const;
-  const word = label('', { ...line, textId: 10532, align: 'right', x: 0, width: inner / 2 - 48 });
+  const word = label('', { ...line, textId: Show.buy, align: 'right', x: 0, width: inner / 2 - 48 });
   const price = label('Price', { ...line, fits: samples.count, x: inner / 2 + 24, width: 200 });
   return { ...face, nodes: [word, { ...price, nodes: [sign] }] };
 };

@@ -10,6 +10,7 @@ import {
   nothingOnCard,
   type Part,
   row,
+  Show,
   samples,
   seen,
   space,
@@ -20,7 +21,7 @@ import {
 import { playerHead } from '../../kit/player.ts';
 
 /** When somebody was here last. */
-const visits: readonly TextId[] = [10323, 'Text.10324 6', 10325];
+const visits: readonly TextId[] = [Show.hereLately, `Text.${Show.daysAway} 6`, Show.longGone];
 
 /** Somebody's picture. Who taps the name beside it means the same; the buttons below the name lie over this one. */
 const head = (side: number, press: string, forEar?: false): Part =>
@@ -32,7 +33,7 @@ const head = (side: number, press: string, forEar?: false): Part =>
 /** Who somebody is. */
 const who = row({ height: 40, gap: space.s }, [
   label('Name', { bold: true, fits: samples.player }),
-  label('Level', { look: 'small', fits: ['Text.10322 100'], align: 'right', width: 104 }),
+  label('Level', { look: 'small', fits: [`Text.${Show.playerLevel} 100`], align: 'right', width: 104 }),
 ]);
 
 export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
@@ -49,25 +50,25 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
         who,
         label('Des', { look: 'small', fits: visits }),
         row({ gap: space.s }, [
-          button('Button_List_2_Receive', { color: 'jade', textId: 10040, wide: true }),
-          button('Button_List_2_Send', { textId: 77132, wide: true }),
+          button('Button_List_2_Receive', { color: 'jade', textId: Show.collect, wide: true }),
+          button('Button_List_2_Send', { textId: Show.give, wide: true }),
         ]),
       ]),
     ]),
   ),
   column({ name: 'ButtonBox', gap: space.s }, [
     row({ ground: 'inset', height: 56, pad: [space.m, 0] }, [
-      label('CoinDes', { look: 'small', align: 'center', fits: ['Text.10328 99 99'] }),
+      label('CoinDes', { look: 'small', align: 'center', fits: [`Text.${Show.giftsPerDay} 99 99`] }),
     ]),
     row({ gap: space.m }, [
-      button('SendAllBtn', { textId: 10326, wide: true }),
-      button('ReceiveAllBtn', { color: 'jade', textId: 10327, wide: true }),
+      button('SendAllBtn', { textId: Show.sendAll, wide: true }),
+      button('ReceiveAllBtn', { color: 'jade', textId: Show.collectAllPresents, wide: true }),
     ]),
   ]),
 ]);
 
 /** Stands where a list has nobody, as high as that of friends. */
-export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], {
+export const nobody = nothingOnCard('Nobody', [Show.noFriendsYet, Show.nobodyFound, Show.nobodyToRecommend], {
   width: inside.width - 128 - space.m,
   height: 1112,
   folk: ['su', 'yu'],
@@ -76,12 +77,12 @@ export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], {
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
   row({ gap: space.s }, [
-    seen(button('Button_List_3_No', { textId: 10384, wide: true })),
-    seen(button('Button_List_3_Yes', { color: 'jade', textId: 10385, wide: true })),
+    seen(button('Button_List_3_No', { textId: Show.decline, wide: true })),
+    seen(button('Button_List_3_Yes', { color: 'jade', textId: Show.accept, wide: true })),
   ]),
   row({ gap: space.s }, [
     { type: 'Node' },
-    seen(button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false })),
+    seen(button('Button_List_3_Add', { color: 'jade', textId: Show.askToBeFriends, wide: true, visible: false })),
   ]),
 ]);
 
@@ -94,10 +95,10 @@ export const menuAreas: readonly Part[] = [
 
 export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: false }, [
   column({ name: 'AddBox', ground: 'inset', pad: space.m, gap: space.s }, [
-    row({ name: 'Title', height: 44 }, [label('Label', { textId: 10382, bold: true })]),
+    row({ name: 'Title', height: 44 }, [label('Label', { textId: Show.lookForAPlayer, bold: true })]),
     row({ gap: space.s }, [
-      typing('TextInput', { prompts: [10381], maxChars: 20 }),
-      button('FindBtn', { textId: 10383, width: 140 }),
+      typing('TextInput', { prompts: [Show.nameOrNumber], maxChars: 20 }),
+      button('FindBtn', { textId: Show.find, width: 140 }),
     ]),
   ]),
   list(
@@ -105,7 +106,11 @@ export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: fal
     { gap: space.s },
     row({ ground: 'cell', height: 200, pad: [space.m, 0], gap: space.m }, [
       head(120, 'Button_List_3_Head', false),
-      column({ gap: 4, pack: 'center' }, [who, label('Des', { look: 'small', fits: [10387, ...visits] }), answers]),
+      column({ gap: 4, pack: 'center' }, [
+        who,
+        label('Des', { look: 'small', fits: [Show.wantsToBeFriends, ...visits] }),
+        answers,
+      ]),
     ]),
   ),
 ]);

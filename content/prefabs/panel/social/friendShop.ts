@@ -1,4 +1,16 @@
-import { column, label, layers, list, type Part, plate, pressArea, row, samples, space } from '../../kit/index.ts';
+import {
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  plate,
+  pressArea,
+  row,
+  Show,
+  samples,
+  space,
+} from '../../kit/index.ts';
 
 const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
 
@@ -14,7 +26,7 @@ const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }
   label('Limit', {
     look: 'small',
     align: 'center',
-    fits: ['Text.10254 10 10', 'Text.10255 10 10', 'Text.10256 10 10'],
+    fits: [`Text.${Show.boughtToday} 10 10`, `Text.${Show.boughtThisWeek} 10 10`, `Text.${Show.boughtThisMonth} 10 10`],
   }),
   row({ ground: 'gold', height: 60, pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', name: 'Image', width: 44, height: 44 },
@@ -24,7 +36,7 @@ const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }
   label('SellOut', {
     look: 'light',
     bold: true,
-    textId: 77133,
+    textId: Show.friendShopSoldOut,
     align: 'center',
     visible: false,
     layout: { left: 0, right: 0, centerY: 0 },
@@ -35,7 +47,7 @@ const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }
 export const friendShop = column({ name: 'FriendShop', gap: space.m, visible: false }, [
   list('List_4', { columns: 2, gap: space.m }, goods),
   row({ name: 'BottomBox', ground: 'inset', height: 72, gap: space.s }, [
-    label('Label', { textId: 10435, align: 'right' }),
+    label('Label', { textId: Show.tokensYouHave, align: 'right' }),
     { type: 'Image', name: 'Image', width: 48, height: 48 },
     label('Number', { bold: true, fits: samples.amount }),
   ]),

@@ -15,6 +15,7 @@ import {
   progress,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -31,10 +32,10 @@ const chest = { width: 104, height: 200 } as const;
 
 const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
   layers({ name: 'Bottom', x: space.l, y: space.m, width: 320, height: 48 }, [
-    label('Label', { look: 'title', fits: [12169, 12170], height: 48 }),
+    label('Label', { look: 'title', fits: [Show.today, Show.thisWeek], height: 48 }),
   ]),
   label('Label', {
-    fits: ['Text.10241 999'],
+    fits: [`Text.${Show.taskPoints} 999`],
     align: 'right',
     x: 352,
     y: space.m,
@@ -50,7 +51,14 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
       { sideways: true, columns: 4, gap: 31, x: 138, y: 64, width: inner - 138, height: chest.height },
       layers(chest, [
         { type: 'Image', name: 'Icon', width: 120, height: 120, x: -8, y: 0 },
-        label('Number', { fits: ['Text.12171 16'], align: 'center', bold: true, x: 0, y: 162, width: chest.width }),
+        label('Number', {
+          fits: [`Text.${Show.chestPoints} 16`],
+          align: 'center',
+          bold: true,
+          x: 0,
+          y: 162,
+          width: chest.width,
+        }),
         pressArea('Button_List_3'),
       ]),
     ),
@@ -60,14 +68,14 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
 
 const prize = row({ width: 110, height: touch, gap: 2 }, [
   { type: 'Image', name: 'Icon', width: 48, height: 48 },
-  label('Number', { look: 'small', bold: true, fits: ['Text.12177 120'] }),
+  label('Number', { look: 'small', bold: true, fits: [`Text.${Show.rewardCount} 120`] }),
   pressArea('Button_List_2'),
 ]);
 
 /** A place for one more task, and its price. */
 const add = row({ name: 'Add', ground: 'cell', height: 168, pad: [space.l, 0], gap: space.m, visible: false }, [
   { type: 'Image', name: 'Logo', width: 88, height: 88 },
-  label('Name', { textId: 12175, bold: true }),
+  label('Name', { textId: Show.addATask, bold: true }),
   { type: 'Image', name: 'Icon', width: 56, height: 56 },
   label('Number', { fits: samples.count, width: 100 }),
   pressArea('AddBtn'),
@@ -81,7 +89,7 @@ const task = layers({ height: 168 }, [
     column({ gap: 0 }, [
       label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true }),
       row({ height: touch, gap: space.s }, [
-        label('Detail', { look: 'small', fits: ['Text.12172 8000 8000'], width: 112 }),
+        label('Detail', { look: 'small', fits: [`Text.${Show.taskProgress} 8000 8000`], width: 112 }),
         layers({ height: touch }, [
           layers({ name: 'Bottom_2', ground: 'inset', height: 68 }, []),
           list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 8, y: 0 }, prize),
@@ -89,7 +97,7 @@ const task = layers({ height: 168 }, [
       ]),
     ]),
     layers({ width: 152, height: touch }, [
-      button('Button_List_1', { color: 'jade', textId: 10040, width: 152 }),
+      button('Button_List_1', { color: 'jade', textId: Show.collect, width: 152 }),
       { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, visible: false },
     ]),
   ]),
@@ -103,9 +111,9 @@ export default page([
     row({ gap: space.s }, [
       side,
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Label', { look: 'ribbon', textId: 12168, align: 'center', height: 72 }),
-        label('Label_1', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
-        label('Label_2', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
+        label('Label', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72 }),
+        label('Label_1', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72, visible: false }),
+        label('Label_2', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72, visible: false }),
       ]),
       lamp,
     ]),
@@ -116,7 +124,7 @@ export default page([
         found('info1Button', { layout: edges }),
       ]),
       layers({ width: 264, height: touch }, [
-        button('ReturnBtn', { fits: [12173, 12174], width: 264 }),
+        button('ReturnBtn', { fits: [Show.weeklyTasks, Show.dailyTasks], width: 264 }),
         found('info3Button'),
       ]),
     ]),

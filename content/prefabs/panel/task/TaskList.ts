@@ -14,6 +14,7 @@ import {
   redDot,
   roundButton,
   row,
+  Show,
   screen,
   space,
   touch,
@@ -65,7 +66,7 @@ export default page([
     row({ gap: space.s }, [
       side,
       layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Title', { look: 'ribbon', textId: 12073, align: 'center', height: 72, mouseThrough: false }),
+        label('Title', { look: 'ribbon', textId: Show.storyTasks, align: 'center', height: 72, mouseThrough: false }),
       ]),
       lamp,
     ]),
@@ -73,13 +74,13 @@ export default page([
       story,
       row({ pad: [space.l, 0] }, [
         column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
-          label('Title', { look: 'small', textId: 10614 }),
+          label('Title', { look: 'small', textId: Show.whatToDo }),
           label('content', { fits: ['Have a chat with Carpenter Shek', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
         ]),
       ]),
-      button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
+      button('SureButton', { color: 'jade', textId: Show.offWeGo, width: 400 }),
     ]),
-    label('Title_1', { look: 'sky', textId: 12074 }),
+    label('Title_1', { look: 'sky', textId: Show.storiesWaiting }),
     list('List_Task', { gap: space.s }, task),
   ]),
   roundButton('BackButton', 'back', { x: space.l, y: screen.top }),

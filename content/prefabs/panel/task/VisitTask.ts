@@ -13,6 +13,7 @@ import {
   pressArea,
   ribbonTitle,
   row,
+  Show,
   screen,
   space,
   type TextId,
@@ -60,7 +61,7 @@ export default popup([
         { type: 'Image', name: 'Role', width: 404, height: 520, x: -16, y: -500 },
       ]),
       plate('Plate', 'panel'),
-      ribbonTitle('Title', 10614, across(width)),
+      ribbonTitle('Title', Show.whatToDo, across(width)),
       layers({ name: 'Tips', ground: 'chat', width: 300, height: 164, x: 344, y: -400, pad: space.l }, [
         label('Label', { fits: ['TextPlot.VisitTaskCfg.greeting'], lines: 3, align: 'center' }),
       ]),
@@ -71,14 +72,14 @@ export default popup([
         layers({ name: 'Need', ground: 'inset' }, [list('List_2', { rows: 1, height: size.wanted }, wanted)]),
       ]),
       column({ ground: 'inset', pad: [space.m, space.m], gap: space.s }, [
-        label('RewardLabel', { textId: 10615, align: 'center' }),
+        label('RewardLabel', { textId: Show.theirThanks, align: 'center' }),
         layers({ name: 'Reward', height: size.thanks }, [things('List_1', 'Button_List_1', size.thanks, ['9999'])]),
       ]),
       row({ gap: space.l }, [
-        button('GiveUpBtn', { textId: 10678, wide: true }),
-        button('ConfirmBtn', { color: 'jade', textId: 10616, wide: true }),
+        button('GiveUpBtn', { textId: Show.declineVisit, wide: true }),
+        button('ConfirmBtn', { color: 'jade', textId: Show.allDone, wide: true }),
       ]),
-      goOn('TipsLabel', 10194, { layout: { centerX: 0, bottom: -88 } }),
+      goOn('TipsLabel', Show.tapToClose, { layout: { centerX: 0, bottom: -88 } }),
     ],
   ),
 ]);

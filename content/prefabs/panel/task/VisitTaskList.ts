@@ -11,6 +11,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -44,7 +45,7 @@ const visitor = layers({ ground: 'cell', height }, [
 ]);
 
 const title = (name: string, shown: boolean): Part =>
-  label(name, { look: 'ribbon', textId: 12092, align: 'center', height: 72, visible: shown });
+  label(name, { look: 'ribbon', textId: Show.visitors, align: 'center', height: 72, visible: shown });
 
 /** Who is in town and would like something. The screen makes the box as high as the list. */
 export default popup([

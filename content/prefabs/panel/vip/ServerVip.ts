@@ -9,6 +9,7 @@ import {
   pressArea,
   progress,
   row,
+  Show,
   space,
   touch,
   ui,
@@ -66,12 +67,12 @@ const townsperson = (name: string, place: number): Part => ({
 });
 
 /** What all players of a server reach together, from the bottom up. */
-export default panel({ title: 10430, help: true }, [
+export default panel({ title: Show.townRewards, help: true }, [
   layers({ height: PEOPLE }, [
     ...['bamboo', 'plum', 'chestnut', 'sesame'].map(townsperson),
     row(
       { name: 'Bottom_3', ground: 'inset', x: 0, y: PEOPLE - touch, width, height: touch, pad: [touch + space.l, 0] },
-      [label('Total', { look: 'title', align: 'center', fits: ['Text.12709 9999999'] })],
+      [label('Total', { look: 'title', align: 'center', fits: [`Text.${Show.townHas} 9999999`] })],
     ),
     layers({ x: space.m, y: PEOPLE - touch, width: touch, height: touch }, [
       { type: 'Image', skin: 'resources/image/item/gift.png', width: touch, height: touch },

@@ -12,6 +12,7 @@ import {
   ribbonTitle,
   roundButton,
   row,
+  Show,
   samples,
   screen,
   space,
@@ -42,11 +43,13 @@ const goods = layers({ height: 120 }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: 0, pack: 'center' }, [
       label('Name', { bold: true, lines: 2, height: 64, fits: ['TextItem.ItemCfg.nameId'] }),
-      layers({ name: 'Number', height: 34 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
+      layers({ name: 'Number', height: 34 }, [
+        label('Label', { look: 'small', fits: [`Text.${Show.onSaleHere} 9999`] }),
+      ]),
     ]),
     hot({}),
     column({ name: 'Profit', width: 170, gap: 4 }, [
-      label('ShowLabel', { look: 'small', textId: 10591, align: 'center' }),
+      label('ShowLabel', { look: 'small', textId: Show.price, align: 'center' }),
       row({ gap: 4 }, [
         label('Label', { bold: true, fits: ['99999'], align: 'center' }),
         { type: 'Image', name: 'Image', skin: ui('arrow_up'), width: 36, height: 36 },
@@ -69,10 +72,14 @@ const detail = row({ height: 56, gap: space.s }, [
 const buttons = { width: 256, height: touch } as const;
 
 const box = layers({ name: 'Bg', ground: 'panel', x: left, y: top, width, height: HEIGHT }, [
-  ribbonTitle('Title', [10581, 10582, 10583, 10584, 10585], across(width)),
+  ribbonTitle(
+    'Title',
+    [Show.firstSpot, Show.secondSpot, Show.thirdSpot, Show.fourthSpot, Show.treasures],
+    across(width),
+  ),
   layers({ name: 'All', x: space.l, y: TABS, width: 120, height: touch }, [
     { ...plateOf('cell'), name: 'Bg' },
-    label('Label', { textId: 10586, align: 'center' }),
+    label('Label', { textId: Show.allGoods, align: 'center' }),
   ]),
   list(
     'List_3',
@@ -85,8 +92,8 @@ const box = layers({ name: 'Bg', ground: 'panel', x: left, y: top, width, height
   layers({ name: 'Frame', ground: 'inset', x: space.l, y: GOODS, width: inner, height: LIST }, [
     list('List_4', { gap: space.s, x: 12, y: 12, width: inner - 24, height: LIST - 24 }, goods),
   ]),
-  button('DownBtn', { textId: 10594, ...buttons, layout: { centerX: -140, bottom: space.xl } }),
-  button('AddBtn', { color: 'jade', textId: 10595, ...buttons, layout: { centerX: 140, bottom: space.xl } }),
+  button('DownBtn', { textId: Show.takeBack, ...buttons, layout: { centerX: -140, bottom: space.xl } }),
+  button('AddBtn', { color: 'jade', textId: Show.putOnSale, ...buttons, layout: { centerX: 140, bottom: space.xl } }),
 ]);
 
 /** What to put on a place of the stall. */
@@ -118,16 +125,16 @@ const sale = (name: string, titleId: number, ...more: readonly Part[]): Part =>
 export const hotSale = layers({ name: 'HotSale', width: screen.width, height: screen.height, visible: false }, [
   dim('Dim'),
   column({ name: 'Bg', ground: 'panel', width: 600, pad: [space.xl, 72, space.xl], gap: space.l }, [
-    sale('Now', 10607),
+    sale('Now', Show.now),
     sale(
       'Next',
-      10608,
+      Show.nextDemand,
       row({ name: 'Refresh', height: 48, gap: space.s }, [
         { type: 'Image', name: 'Image', skin: ui('clock'), width: 40, height: 40 },
         label('Label', { fits: samples.time }),
       ]),
     ),
-    ribbonTitle('Title', 10606, across(600)),
+    ribbonTitle('Title', Show.inDemand, across(600)),
     { ...roundButton('CloseButton', 'close', { x: 528, y: -36 }) },
   ]),
 ]);

@@ -8,6 +8,7 @@ import {
   type Part,
   pressArea,
   row,
+  Show,
   screen,
   space,
   touch,
@@ -30,10 +31,10 @@ const craft = column({ ground: 'cell', height: 420, pad: space.l, gap: space.s }
   label('Name', { look: 'large', align: 'center', fits: ['TextStage.RoleCareer.shortNameId'] }),
   // One or the other.
   layers({ height: 64 }, [
-    label('Level', { align: 'center', fits: ['Text.10132 Apprentice 12'] }),
+    label('Level', { align: 'center', fits: [`Text.${Show.gradeAtLevel} Apprentice 12`] }),
     row({ name: 'Lock', ground: 'inset', width: 300, height: 64, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Image', skin: ui('lock'), width: 40, height: 40 },
-      label('Label', { textId: 10131, align: 'center' }),
+      label('Label', { textId: Show.notLearntYet, align: 'center' }),
     ]),
   ]),
   pressArea('Button_List_2'),
@@ -44,7 +45,7 @@ export const crafts: Part = column({ name: 'Career', ...place, width, height: 13
   { ...town, x: -place.x, y: -place.y },
   list('List_2', { height: 2 * 420 + space.l, gap: space.l, fit: true }, craft),
   row({ name: 'Recommend', ground: 'inset', height: touch, pad: [space.l, 0] }, [
-    label('Label', { fits: ['Text.10623 Sesame'], align: 'center' }),
+    label('Label', { fits: [`Text.${Show.taughtBy} Sesame`], align: 'center' }),
     found('ReferrerBtn', { layout: edges }),
   ]),
   helpButton('QueryBtn_2', width),

@@ -16,6 +16,7 @@ import {
   progress,
   roundButton,
   row,
+  Show,
   samples,
   space,
   type TextId,
@@ -58,7 +59,7 @@ export const scores = (fields: Common, columns = 1): NodeSpec =>
     'List_8',
     { columns, gap: space.s, fit: true, ...fields },
     row({ height: 48, pad: [space.s, 0], gap: space.s }, [
-      label('Label_1', { fits: [10121, 10122, 10123, 10527] }),
+      label('Label_1', { fits: [Show.scoreFromStaff, Show.scoreFromStories, Show.scoreFromCrafts, Show.buildings] }),
       label('Label_2', { fits: ['9999999'], align: 'right', bold: true, width: 130 }),
     ]),
   );
@@ -74,8 +75,8 @@ const level = column({ name: 'Level', ground: 'cell', pad: space.l, gap: space.m
     ]),
     { type: 'Node', width: 240, height: touch },
   ]),
-  progressOf(['LevelLabel', 'LevelBar'], 10080, 'filled'),
-  progressOf(['VipLabel', 'VipBar'], 10404, 'gold'),
+  progressOf(['LevelLabel', 'LevelBar'], Show.experience, 'filled'),
+  progressOf(['VipLabel', 'VipBar'], Show.contributionHead, 'gold'),
 ]);
 
 const score = column({ name: 'TotalScore', ground: 'cell', pad: [space.l, space.m] }, [
@@ -108,7 +109,7 @@ const name = layers({ name: 'Up', x: 40, y: 740, width: 592, height: 120 }, [
     { type: 'Image', name: 'Image', skin: ui('star'), width: 56, height: 56, anchorX: 0.5, anchorY: 0.5 },
     column({ gap: 0 }, [
       layers({ name: 'Name', height: 48 }, [label('Label', { look: 'title', fits: samples.player })]),
-      label('Uid', { look: 'small', fits: ['Text.10392 999999999'] }),
+      label('Uid', { look: 'small', fits: [`Text.${Show.playerNumber} 999999999`] }),
     ]),
     { type: 'Node', width: 160 },
   ]),
@@ -119,9 +120,9 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
   figure,
   name,
   found('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120 }),
-  button('ChangeNameBtn', { textId: 10644, width: 160, x: 448, y: 756 }),
-  { ...side('DecorationBtn', 'coat', 10119), x: width - 136 - space.m, y: space.m },
-  { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136 - space.m, y: 176 },
+  button('ChangeNameBtn', { textId: Show.changeHome, width: 160, x: 448, y: 756 }),
+  { ...side('DecorationBtn', 'coat', Show.outfits), x: width - 136 - space.m, y: space.m },
+  { ...side('LevelRewardBtn', 'gift', Show.levelGifts), x: width - 136 - space.m, y: 176 },
   bottom,
   pressArea('OpenScoreBtn', { x: 0, y: BOTTOM + SCORE, width, height: 200, layout: undefined }),
   found('OpenUpgradeButton', { x: 0, y: BOTTOM, width, height: 252 }),
@@ -135,7 +136,7 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
     y: 0,
     width: 240,
     height: touch,
-    nodes: [label('Label', { textId: 10086, width: 240, align: 'center' })],
+    nodes: [label('Label', { textId: Show.guestRank, width: 240, align: 'center' })],
   },
   helpButton('QueryBtn_1', width),
   found('info1Button', {
@@ -153,7 +154,7 @@ function upgradeButton(): Part {
     ...part,
     nodes: [
       label('UpLabel', {
-        textId: 10107,
+        textId: Show.breakThrough,
         align: 'center',
         ...captionOn('jade'),
         x: 12,

@@ -13,6 +13,7 @@ import {
   pressArea,
   roundButton,
   row,
+  Show,
   samples,
   space,
   type TextId,
@@ -105,18 +106,22 @@ const view = (kind: Kind): Part => {
     layers({ name: ground, ground: 'inset', height: high, pad: space.m }, [
       { ...all, spaceX: (width - 4 * cell) / 3 } as NodeSpec,
     ]),
-    button(`WearBtn_${name}`, { color: 'jade', fits: [10124, 10125, 10126, 10532], width: inner }),
+    button(`WearBtn_${name}`, { color: 'jade', fits: [Show.wear, Show.inUse, Show.locked, Show.buy], width: inner }),
     { ...ribbon('Label_1', title, 640), x: 64, y: -space.l - 120 - space.xl - 64 },
     ...more,
   ]);
 };
 
-const validity = ['TextItem.RoleHead.conditionId', 'Text.10130 yyyy-MM-dd', 'Text.60004 Osmanthus 100'];
+const validity = [
+  'TextItem.RoleHead.conditionId',
+  `Text.${Show.yours} yyyy-MM-dd`,
+  `Text.${Show.raisePersonToLevel} Osmanthus 100`,
+];
 
 const views = [
   view({
     name: 'Skin',
-    title: 10119,
+    title: Show.outfits,
     names: 'TextItem.RoleDecoration.nameId',
     words: ['TextItem.RoleDecoration.desId', 'TextItem.RoleDecoration.conditionId'],
     picture: { type: 'Image', name: 'Image', skin: 'resources/image/character/girl.png', width: 344, height: 510 },
@@ -126,7 +131,7 @@ const views = [
   }),
   view({
     name: 'Head',
-    title: 10127,
+    title: Show.portraits,
     names: 'TextItem.RoleHead.nameId',
     words: validity,
     picture: { type: 'Image', name: 'Image', width: 216, height: 216 },
@@ -135,7 +140,7 @@ const views = [
   }),
   view({
     name: 'Frame',
-    title: 10128,
+    title: Show.frames,
     names: 'TextItem.RoleHeadFrame.nameId',
     words: validity,
     picture: { type: 'Image', name: 'Bottom_2', width: 216, height: 216 },
@@ -145,7 +150,7 @@ const views = [
   }),
   view({
     name: 'Bubble',
-    title: 10129,
+    title: Show.bubbles,
     names: 'TextItem.RoleChatBubble.nameId',
     words: validity,
     picture: { type: 'Image', name: 'Bottom_2', slice: [32, 32, 24, 24], width: 220, height: 120 },
@@ -165,7 +170,7 @@ export const looks: Part = dialog(box, [
       plate('', 'cell'),
       lit,
       { type: 'Image', name: 'Tab', skin: 'resources/image/tab/coat.png', color: color.brown, width: 56, height: 56 },
-      label('Name', { look: 'tab', fits: [10119, 10127, 10128, 10129], align: 'center' }),
+      label('Name', { look: 'tab', fits: [Show.outfits, Show.portraits, Show.frames, Show.bubbles], align: 'center' }),
       pressArea('Button_List_5'),
     ]),
   ),

@@ -13,6 +13,7 @@ import {
   type Part,
   pressArea,
   row,
+  Show,
   samples,
   space,
   touch,
@@ -77,12 +78,12 @@ const rise = layers({ name: 'Level', ground: 'cell', x: space.xl, y: TOP, width:
 ]);
 
 const breakthrough = dialog(
-  { name: 'UpgradeDialog', title: 10106, close: 'CloseButton', width, height: TAKES + 416, ...hidden },
+  { name: 'UpgradeDialog', title: Show.breakthrough, close: 'CloseButton', width, height: TAKES + 416, ...hidden },
   [
     rise,
     label('Label', {
       align: 'center',
-      fits: ['Text.10108 100'],
+      fits: [`Text.${Show.nextTopLevel} 100`],
       x: space.xl,
       y: TAKES - 64,
       width: inner,
@@ -91,7 +92,7 @@ const breakthrough = dialog(
     layers({ ground: 'inset', layout: { left: space.xl, right: space.xl, top: TAKES, bottom: 152 } }, []),
     label('Label_1', {
       look: 'title',
-      textId: 10767,
+      textId: Show.whatItTakes,
       x: space.xl + space.l,
       y: TAKES + 12,
       width: inner - 2 * space.l,
@@ -100,13 +101,20 @@ const breakthrough = dialog(
       'List_3',
       { rows: 3, gap: space.s, fit: true, x: space.xl + space.m, y: TAKES + 68, width: inner - 2 * space.m },
       row({ ground: 'cell', height: touch, pad: [space.m, 0], gap: space.m }, [
-        label('Label_1', { fits: ['Text.10109 0 100', 'Text.10110 99999 99999'] }),
+        label('Label_1', {
+          fits: [`Text.${Show.playerLevelNeeded} 0 100`, `Text.${Show.contributionNeeded} 99999 99999`],
+        }),
         label('Label_2', { fits: ['100/100'], align: 'right', width: 110 }),
         { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 72, height: 72 },
       ]),
     ),
     found('Access1Button', { layout: { left: space.xl, right: space.xl, top: TAKES, bottom: 152 } }),
-    button('UpgradeBtn', { color: 'jade', textId: 10107, width: inner, layout: { left: space.xl, bottom: space.xl } }),
+    button('UpgradeBtn', {
+      color: 'jade',
+      textId: Show.breakThrough,
+      width: inner,
+      layout: { left: space.xl, bottom: space.xl },
+    }),
   ],
 );
 
@@ -127,7 +135,7 @@ const gift = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m 
     { type: 'Image', skin: ui('round_jade'), width: 72, height: 72 },
     label('Label_2', { bold: true, align: 'center', fits: samples.level, width: 60 }),
   ]),
-  label('Level', { look: 'title', fits: ['Text.10118 100'] }),
+  label('Level', { look: 'title', fits: [`Text.${Show.level} 100`] }),
   layers({ width: 96, height: 96 }, [
     { type: 'Image', name: 'Box_1', skin: 'resources/image/main/chest_full.png', width: 88, height: 88 },
     {
@@ -156,7 +164,7 @@ function reward(): Part {
       ...(part.nodes ?? []),
       { type: 'Image', name: 'Frame', visible: false, width: 100, height: 100 },
       layers({ name: 'Mask', ground: 'toast', width: 100, height: 100, visible: false }, [
-        label('Label', { fontSize: 24, color: '#fff7e2', align: 'center', textId: 10432, width: 92 }),
+        label('Label', { fontSize: 24, color: '#fff7e2', align: 'center', textId: Show.collected, width: 92 }),
       ]),
     ],
   };
@@ -166,7 +174,7 @@ const gifts = dialog({ name: 'LevelReward', close: 'CloseButton', width, ...hidd
   layers({ name: 'Bg_2', ground: 'inset', height: 7 * 136 + 6 * space.s + 2 * space.m, pad: space.m }, [
     list('List_4', { rows: 7, gap: space.s, width: inner - 2 * space.m }, gift),
   ]),
-  ribbon('Label_1', 10117, width),
+  ribbon('Label_1', Show.levelGifts, width),
 ]);
 
 /** Rising to the next stage, what the score is made of, and the gifts of the levels. */

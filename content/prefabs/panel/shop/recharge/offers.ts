@@ -9,6 +9,7 @@ import {
   plate,
   pressArea,
   row,
+  Show,
   size,
   space,
   ui,
@@ -18,7 +19,7 @@ const HEIGHT = 232;
 const FOOT = 88;
 
 /** Sums as both markets write them. */
-export const prices = ['$648', '¥648', 12053, 12054];
+export const prices = ['$648', '¥648', Show.costsNothing, Show.soldOut];
 
 /** What is free has another colour. */
 const price = (name: string, width: number): Part =>
@@ -46,12 +47,16 @@ export const pack: Part = layers({ height: HEIGHT }, [
           look: 'sign',
           fontSize: size.small,
           align: 'center',
-          fits: [10249],
+          fits: [Show.recommended],
           ...line(6, { height: 30 }),
         }),
         label('Give', {
           look: 'small',
-          fits: ['Text.10254 10 10', 'Text.10255 10 10', 'Text.10256 10 10'],
+          fits: [
+            `Text.${Show.boughtToday} 10 10`,
+            `Text.${Show.boughtThisWeek} 10 10`,
+            `Text.${Show.boughtThisMonth} 10 10`,
+          ],
           ...line(52),
         }),
       ]),
@@ -73,11 +78,11 @@ export const topUp: Part = layers({ height: TOP_UP }, [
     ]),
     row({ height: 44, gap: 4 }, [
       { type: 'Image', name: 'Image_3', width: 36, height: 36 },
-      label('Number', { look: 'title', fontSize: 34, fits: [76806] }),
+      label('Number', { look: 'title', fontSize: 34, fits: [Show.gems6480] }),
     ]),
-    label('Des', { fontSize: size.tight, fits: [76691, 'Text.76692 1000'] }),
+    label('Des', { fontSize: size.tight, fits: [Show.forAGoodStart, `Text.${Show.alwaysExtra} 1000`] }),
     row({ height: 34, gap: 4 }, [
-      label('Give', { fontSize: size.tight, fits: [100014, 100015], width: 112 }),
+      label('Give', { fontSize: size.tight, fits: [Show.firstPurchase, Show.extra], width: 112 }),
       { type: 'Image', name: 'Image_4', width: 30, height: 30 },
       label('GiveNum', { fontSize: size.small, bold: true, fits: ['7480'] }),
     ]),

@@ -1,4 +1,4 @@
-import { button, column, item, label, layers, list, pressArea, row, space, ui } from '../../../kit/index.ts';
+import { button, column, item, label, layers, list, pressArea, row, Show, space, ui } from '../../../kit/index.ts';
 import { overlay } from '../../../kit/overlay.ts';
 import { priceButton } from '../../../kit/priceButton.ts';
 
@@ -7,7 +7,7 @@ const inner = width - 2 * space.xl;
 const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
 const words = ['TextItem.ItemCfg.desId', 'TextItem.CurrencyCfg.desId'];
 
-const buy = priceButton('BuyBtn', { textId: 10532, width: inner });
+const buy = priceButton('BuyBtn', { textId: Show.buy, width: inner });
 
 /** One thing, and what it costs. */
 export const buyView = overlay('Buy', { titles: names, close: 'CloseButton', width }, [
@@ -40,7 +40,7 @@ export const giftView = overlay('Gift', { titles: names, close: 'CloseButton', w
     list('List_4', { sideways: true, columns: 4, gap: space.s, width: inner - 2 * space.m, height: 176 }, content),
   ]),
   row({ gap: space.l }, [
-    button('ContainBtn', { icon: ui('search'), textId: 12178, wide: true }),
+    button('ContainBtn', { icon: ui('search'), textId: Show.whatIsInside, wide: true }),
     { ...buy, width: 316 },
   ]),
 ]);

@@ -6,6 +6,7 @@ import {
   type Part,
   pressArea,
   row,
+  Show,
   samples,
   size,
   space,
@@ -23,7 +24,11 @@ export const goods: Part = layers({ height: HEIGHT }, [
     label('Limit', {
       look: 'small',
       align: 'center',
-      fits: ['Text.10254 99 99', 'Text.10255 99 99', 'Text.10256 99 99'],
+      fits: [
+        `Text.${Show.boughtToday} 99 99`,
+        `Text.${Show.boughtThisWeek} 99 99`,
+        `Text.${Show.boughtThisMonth} 99 99`,
+      ],
     }),
     row({ name: 'Price', ground: 'gold', height: 48, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', skin: 'resources/image/item/coin.png', width: 40, height: 40 },
