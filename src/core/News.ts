@@ -1,3 +1,5 @@
+import type { Say } from './named.gen.ts';
+
 /** The look of a dot and its place on the node. */
 export interface DotOptions {
   /** The news is about something that could be done: a green arrow that doesn't move. */
@@ -11,9 +13,9 @@ export interface DotOptions {
   readonly layout?: { readonly right: number; readonly top: number };
 }
 
-/** Whether a row's record has news, or an entry's. A number is the row of "TextTTS" that is said in place of "new". */
+/** Whether a row's record has news, or an entry's. A text is said in place of "new". */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
-export type NewsRule = (record: any) => boolean | number;
+export type NewsRule = (record: any) => boolean | Say;
 
 interface Mark {
   /** Draws a dot on the node. Without this rule the news is only heard. */

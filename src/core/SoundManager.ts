@@ -1,6 +1,6 @@
 import { type Channel, clock, sound, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
-import type { RowId } from './named.ts';
+import type { Sound } from './named.gen.ts';
 import { SoundTrack, startSound } from './SoundTrack.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 
@@ -47,7 +47,7 @@ export class SoundManager {
   // ---- music ----
 
   /** Plays a "ResourceMusic" row or a file without end. Without `force` the same music goes on untouched. */
-  playBGM<K extends number>(music: string | RowId<'ResourceMusic', K>, force = true): void {
+  playBGM(music: string | Sound, force = true): void {
     if (!music) return console.warn('SoundManager: BGM URL不能为空');
     const url = typeof music === 'string' ? music : game.JsonTool.getExcelData('ResourceMusic', music)?.url;
     if (!url) return console.error(`SoundManager: 无效的BGM ID [${music}]`);
@@ -95,7 +95,7 @@ export class SoundManager {
    * Plays a "ResourceMusic" row unless a sound of higher rank is playing; one of lower rank ends.
    * Only the effect that began first counts. The callback runs when the sound has ended by itself.
    */
-  playEffectById<K extends number>(id: RowId<'ResourceMusic', K>, callback?: () => void, loop = false): void {
+  playEffectById(id: Sound, callback?: () => void, loop = false): void {
     const row = game.JsonTool.getExcelData('ResourceMusic', id);
     if (!row?.url) return console.error(`SoundManager: 无效的音效ID [${id}]`);
     const active = this.#effects.find((effect) => !effect.stopped);

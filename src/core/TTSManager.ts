@@ -2,7 +2,6 @@ import { clock, device, partSentences, type Stop, stage, type TypingField } from
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { game } from './game.ts';
 import { Say } from './named.gen.ts';
-import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
 
@@ -115,14 +114,14 @@ export class TTSManager {
     }
   }
 
-  publicTTS<K extends number>(textId: RowId<'TextTTS', K>, callback?: SpeechEnd, priority = 0): void {
+  publicTTS(textId: Say, callback?: SpeechEnd, priority = 0): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop') console.log('TTSManager publicTTS-id:', textId);
     this.TTSSpeak(words(textId), priority, callback);
   }
 
   /** Refuses every gesture until the text has been spoken. */
-  lockTTS<K extends number>(text: RowId<'TextTTS', K> | string, callback?: SpeechEnd): void {
+  lockTTS(text: Say | string, callback?: SpeechEnd): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop' && typeof text === 'number') console.log('TTSManager lockTTS-id:', text);
     game.AccessHandler.setTouchType(TouchType.Lock);

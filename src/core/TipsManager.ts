@@ -1,6 +1,6 @@
 import { ease, Label, type Node, type Point, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
-import type { RowId } from './named.ts';
+import type { Show } from './named.gen.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
 /** The distance between two toasts. */
@@ -29,8 +29,8 @@ export class TipsManager {
   /** The gains on screen, with the touches that brought them and the places where they rest. */
   readonly #gains = new Map<Node, { touch: Point; x: number; y: number; width: number }>();
 
-  /** Shows a text, or a "Text" id, in one of five colours. */
-  showTip<K extends number>(text: string | RowId<'Text', K>, kind = 1): void {
+  /** Shows a text in one of five colours. */
+  showTip(text: string | Show, kind = 1): void {
     const layer = tipsLayer();
     const tip = newTip(typeof text === 'number' ? game.StringUtil.getString('Text', text) : text, kind);
     if (!layer || !tip) return;

@@ -1,5 +1,6 @@
 import { Button, ease, frames, Image, Label, type Node, type Point, random, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
+import type { Picture } from './named.gen.ts';
 
 export function setGray(node: Node, gray = true): void {
   node.gray = gray;
@@ -13,8 +14,8 @@ export function setAllGray(container: Node, gray = true): void {
   }
 }
 
-/** At most 30 coins burst from one point, then all fly to another. The image is an address or a "ResourceUI" id. */
-export function coinExplosionEffect(image: string | number, parent: Node, from: Point, to: Point, count = 30): void {
+/** At most 30 coins burst from one point, then all fly to another. */
+export function coinExplosionEffect(image: string | Picture, parent: Node, from: Point, to: Point, count = 30): void {
   const skin = typeof image === 'number' ? game.JsonTool.getExcelData('ResourceUI', image)?.url : image;
   for (let i = 0; i < Math.min(count, 30); i++) {
     const coin = parent.add(Object.assign(new Image(), { skin, anchorX: 0.5, anchorY: 0.5, x: from.x, y: from.y }));

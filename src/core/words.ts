@@ -1,28 +1,22 @@
 import { game } from './game.ts';
-import { Say, Show } from './named.gen.ts';
-import type { Is, RowId, Says, Values } from './named.ts';
+import { Say, type SayEarly, Show, type ShowEarly } from './named.gen.ts';
+import type { Values } from './named.ts';
 
 /** Shown words, a row of "Text". */
-export const text = <K extends number>(id: RowId<'Text', K>, ...values: Values<'Text', K>): Says<Is<'Text', K>> =>
+export const text = <K extends Show | 0>(id: K, ...values: Values<'Text', K>): string =>
   game.StringUtil.getString('Text', id, ...values);
 
 /** Spoken words, a row of "TextTTS". */
-export const spoken = <K extends number>(
-  id: RowId<'TextTTS', K>,
-  ...values: Values<'TextTTS', K>
-): Says<Is<'TextTTS', K>> => game.StringUtil.getString('TextTTS', id, ...values);
+export const spoken = <K extends Say | 0>(id: K, ...values: Values<'TextTTS', K>): string =>
+  game.StringUtil.getString('TextTTS', id, ...values);
 
 /** Shown words of the start, a row of "TextLoad", which is loaded before most tables. */
-export const early = <K extends number>(
-  id: RowId<'TextLoad', K>,
-  ...values: Values<'TextLoad', K>
-): Says<Is<'TextLoad', K>> => game.StringUtil.getString('TextLoad', id, ...values);
+export const early = <K extends ShowEarly>(id: K, ...values: Values<'TextLoad', K>): string =>
+  game.StringUtil.getString('TextLoad', id, ...values);
 
 /** Spoken words of the start, a row of "TextTTSLoad". */
-export const earlySpoken = <K extends number>(
-  id: RowId<'TextTTSLoad', K>,
-  ...values: Values<'TextTTSLoad', K>
-): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
+export const earlySpoken = <K extends SayEarly>(id: K, ...values: Values<'TextTTSLoad', K>): string =>
+  game.StringUtil.getString('TextTTSLoad', id, ...values);
 
 /** Advice for players who come to a list: how to move in it, and how to leave it. Rows of "TextTTS". */
 export const MOVING = [Say.swipeToSelect, Say.swipeUpToReturn] as const;

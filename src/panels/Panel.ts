@@ -1,6 +1,6 @@
 import { Direction } from '../core/Direction.ts';
 import { game } from '../core/game.ts';
-import { Sound } from '../core/named.gen.ts';
+import { type Say, Sound } from '../core/named.gen.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { errorText, type FocusItem } from '../core/words.ts';
@@ -257,8 +257,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (!this.isLate('C2S_Role_Detail', { targetId: data.roleId })) this.openOver('FriendInfo', [data, data.role_type]);
   };
 
-  /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
-  protected whenSaid(id: number, then: () => void): void {
+  /** Says a text and calls `then` at the end, unless the player has left. Newer words come before it. */
+  protected whenSaid(id: Say, then: () => void): void {
     game.TTSManager.publicTTS(id, () => queueMicrotask(() => this.isInFront && then()));
   }
 

@@ -191,6 +191,8 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ],
   ['SaleShopHotCfg', 101, { discount: '3%' }, 'discount: "3%" isn\'t a number'],
   ['Text', 10010, { english: '<fnt>Hello</fnt>' }, "english: <fnt> isn't a tag"],
+  ['Text', 10015, { name: 'Food' }, 'name: "Food" isn\'t a name as in code'],
+  ['TextTTS', 72061, { name: 'empty' }, 'name: empty is taken by '],
   ['CycleTaskCfg', 101, { taskType: '67' }, 'taskType: there is no deed 67'],
   ['MainTaskCfg', 1000100, { param1: '999' }, 'param1: asks for 999, but the highest possible is 100'],
   ['MainTaskCfg', 1000101, { param1: '' }, 'param1: is empty, so the task is done before it begins'],

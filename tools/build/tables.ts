@@ -56,9 +56,12 @@ function inWordsOf(language: string, { columns, values }: PackedTable): PackedTa
   return { columns: columns.filter((_, i) => isTheirs[i]), values: values.filter((_, i) => isTheirs[i]) };
 }
 
-/** Tables whose rows the type checker knows, with the column that explains each row. */
+/** Tables whose rows the type checker knows: the ids, and what it needs of each row. */
 const named = {
-  ...Object.fromEntries(Object.entries(called).map(([name, { by }]) => [name, by])),
+  Text: 'english',
+  TextTTS: 'english',
+  TextLoad: 'english',
+  TextTTSLoad: 'english',
   RoleCareer: 'id',
   FunctionOpen: 'id',
   Rookie: 'id',

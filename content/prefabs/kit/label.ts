@@ -1,9 +1,10 @@
+import type { Show } from '../../../src/core/named.gen.ts';
 import type { NodeSpec } from '../../../src/engine/index.ts';
 import type { Common } from './boxes.ts';
 import { type TextLook, text } from './theme.ts';
 
 /** A text of the text tables: `Show.level` is a row of "Text", and `TextLoad.${ShowEarly.notice}` one of another table. */
-export type TextId = number | string;
+export type TextId = Show | string;
 
 export interface LabelOptions extends Omit<Extract<NodeSpec, { type: 'Label' }>, 'type' | 'nodes' | 'textId' | 'fits'> {
   look?: TextLook;

@@ -176,7 +176,7 @@ export class TaskManager {
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
     // Players who have just heard the focused entry need not hear it once more.
     const isKnown = curCtrl?.isJustSaid;
-    game.TTSManager.publicTTS<number>(isBeside ? Say.taskDoneHere : Say.mainTaskDone, (end) => {
+    game.TTSManager.publicTTS(isBeside ? Say.taskDoneHere : Say.mainTaskDone, (end) => {
       if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();
     });

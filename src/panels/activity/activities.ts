@@ -23,11 +23,10 @@ export enum Kind {
 
 interface Offer {
   readonly kind: Kind;
-  /** In "ResourceUI". */
-  readonly banner: number;
-  /** In "Text" and in "TextTTS". The first gift is called as its pack. */
-  readonly name?: number;
-  readonly spoken: number;
+  readonly banner: Picture;
+  /** The first gift is called as its pack. */
+  readonly name?: Show;
+  readonly spoken: Say;
   readonly panel: PanelKey;
   readonly args?: unknown;
   readonly feature?: keyof typeof FEATURE;

@@ -31,7 +31,7 @@ const ASIDE = { x: 712, y: 1020 };
 /** The room between the details and the house to which they belong. */
 const GAP = 8;
 
-/** In "Text", and the height of these words on an empty shelf. */
+/** The words on an empty shelf, and their height. */
 const ALL_BUILT = { words: Show.allBuilt, height: 340 };
 
 /** Cards end as near to the rim of the shelf as they begin. */

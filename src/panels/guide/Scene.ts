@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import type { Say } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { Node } from '../../engine/index.ts';
 import type { Guide } from './Guide.ts';
@@ -23,8 +24,8 @@ export interface Scene {
   click(guide: Guide, choice: Choice): boolean | undefined;
   /** Undefined: swipes up and down are refused. */
   swipe?(guide: Guide, direction: Direction): boolean | undefined;
-  /** Shorter words for a step once the player is on the way, a row of "TextTTS". */
-  words?(guide: Guide): number | undefined;
+  /** Shorter words for a step once the player is on the way. */
+  words?(guide: Guide): Say | undefined;
   /** The names for the places in the words of a step. */
   names?(step: number): string[];
 }

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { Picture } from '../../core/named.gen.ts';
+import { Picture, type Sound } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
@@ -10,8 +10,8 @@ import { artOf, exactCount } from '../shared/thing.ts';
 
 export interface Prize {
   readonly thing: RewardEntry;
-  /** The picture of the card's front, a row of "ResourceUI". */
-  readonly front: number;
+  /** The picture of the card's front. */
+  readonly front: Picture;
   /** Special cards turn with more light and a sound of their own. */
   readonly isFine: boolean;
 }
@@ -37,7 +37,7 @@ export class PrizeCards {
   constructor(
     private readonly ctrl: PanelControl<'ActivityLottery' | 'LimitLottery'>,
     /** The sound of a prize, and the milliseconds after which it plays. */
-    private readonly soundOf: (prize: Prize) => readonly [id: number, delay: number],
+    private readonly soundOf: (prize: Prize) => readonly [sound: Sound, delay: number],
   ) {}
 
   /** Added to the panel's actions: each card shows the details of its prize. */

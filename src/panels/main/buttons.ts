@@ -21,11 +21,10 @@ export interface Command {
 export interface MainButton extends Command {
   /** Its number in the list. Notices and the guide use it. */
   readonly index: number;
-  /** Rows of "ResourceUI" and "Text". */
-  readonly picture: number;
-  readonly name: number;
-  /** The spoken name if it differs from the shown one: rows of "TextTTS". */
-  readonly said?: readonly number[];
+  readonly picture: Picture;
+  readonly name: Show;
+  /** The spoken name if it differs from the shown one. */
+  readonly said?: readonly Say[];
   /** The id of its entry in the first spoken list. */
   readonly id?: number;
   readonly news?: () => boolean;

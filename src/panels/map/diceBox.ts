@@ -9,7 +9,7 @@ import { isDiceOver } from '../../rules/mapEvents.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import type { Choice, Throw } from './mapEvents.ts';
 
-/** The results of a throw: the sound, the ground in "ResourceUI", and the words. */
+/** The results of a throw: the sound, the ground and the words. */
 const lost = { sound: Sound.diceTooLow, ground: Picture.brownPanel, words: Show.diceTooLow };
 const won = { sound: Sound.diceHighEnough, ground: Picture.jadePanel, words: Show.diceHighEnough };
 

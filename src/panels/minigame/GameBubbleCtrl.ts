@@ -160,8 +160,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
 
   // ---- the end of a round ----
 
-  /** `why` is a row of "TextTTS". */
-  #lose(why: number): void {
+  #lose(why: Say): void {
     this.#finish(false);
     game.TTSManager.publicTTS(why);
   }

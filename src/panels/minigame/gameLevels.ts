@@ -10,9 +10,9 @@ type Ask = (level: number, skill: number) => void;
 
 /** What a game is like, the player's progress with it, and its requests. */
 interface Game {
-  /** What it looks like, in "ResourceUI", and how it is played, in "Text". By ear each game explains itself. */
-  readonly look: number;
-  readonly rule: number;
+  readonly look: Picture;
+  /** How it is played. By ear each game explains itself. */
+  readonly rule: Show;
   progress(skill: number): Progress | undefined;
   /** Requests the levels, if they aren't loaded at the start. */
   readonly levels?: () => void;

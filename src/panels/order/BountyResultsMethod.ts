@@ -86,8 +86,7 @@ interface Story {
   readonly title: string;
   readonly words: string;
   readonly said: string;
-  /** In "ResourceUI". */
-  readonly picture: number;
+  readonly picture: Picture;
   /** Whether it made the reward larger; undefined if nothing happened. */
   readonly isGood?: boolean;
 }

@@ -1,4 +1,4 @@
-import { Picture } from '../../core/named.gen.ts';
+import { Picture, type Show } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
@@ -11,8 +11,8 @@ export const helpSigns: { readonly [state in OrderState]?: number } = {
   [OrderState.Helped]: Picture.helpGiven,
 };
 
-/** Shows what a sign means: its picture in "ResourceUI", its name and its meaning in "Text". */
-export const explain = (root: Node, [picture, name, meaning]: readonly [number, number, number]): void =>
+/** Shows what a sign means. */
+export const explain = (root: Node, [picture, name, meaning]: readonly [Picture, Show, Show]): void =>
   fill(root, {
     Dialog: { visible: true },
     'Dialog.Icon': uiPicture(picture),

@@ -5,7 +5,7 @@ import { nameOf, spoken, text } from '../../core/words.ts';
 
 // Tickets bring more orders and bounties, or others in exchange.
 
-/** Lets the player use tickets, or says that there are none: `shown` in "Text", `said` in "TextTTS". */
+/** Lets the player use tickets, or says that there are none. */
 export function useTickets(
   ctrl: PanelControl,
   item_id: number,

@@ -6,8 +6,8 @@ export interface SoundSetting {
   /** The names of its spoken entry and of its slider. */
   readonly button: string;
   readonly slider: string;
-  /** The words for its value, a row of "TextTTS". */
-  readonly told: number;
+  /** The words for its value. */
+  readonly told: Say;
   readonly read: () => number;
   readonly write: (value: number) => void;
 }

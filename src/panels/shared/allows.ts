@@ -70,8 +70,8 @@ type Thing = Pick<RewardEntry, 'table'>;
 
 const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in table && isStored(table.itemType ?? 0);
 
-/** Whether the player has room for more of a thing. If not, they are told; `said` is a row of "TextTTS". */
-export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
+/** Whether the player has room for more of a thing. If not, they are told. */
+export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: Say): boolean =>
   allowsRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
 
 type Counted = Thing & { readonly count: number };

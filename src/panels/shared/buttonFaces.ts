@@ -1,7 +1,7 @@
 import { Picture } from '../../core/named.gen.ts';
 
 /**
- * What the words on buttons stand on, for those that change their picture: by the number of the picture in "ResourceUI".
+ * What the words on buttons stand on, for those that change their picture.
  * Labels with this `ground` are dark on light buttons and light on dark ones.
  */
 export const buttonFaces = {

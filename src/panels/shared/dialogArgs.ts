@@ -1,3 +1,4 @@
+import type { Say } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -7,14 +8,8 @@ import type { Priced } from '../../rules/prices.ts';
 /** A thing to look at: an owned item, a reward, a price. */
 export type ShownThing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
 
-/** A question; all parts are optional. The second text is only shown, the prompt, a row of "TextTTS", only spoken. */
-export type Question = readonly [
-  title?: string,
-  main?: string,
-  second?: string,
-  confirm?: string,
-  prompt?: number | '',
-];
+/** A question; all parts are optional. The second text is only shown, the prompt only spoken. */
+export type Question = readonly [title?: string, main?: string, second?: string, confirm?: string, prompt?: Say | ''];
 
 /** The settings for the choice of an amount. */
 export interface CountArgs {

@@ -33,8 +33,8 @@ export function tellFriendship(ctrl: PanelControl, player: { readonly roleId: nu
   game.TTSManager.whenQuiet(tellFriendship, tell);
 }
 
-/** Errors that only panels about friends show: words in "Text", and in "TextTTS". */
-const refusals: Readonly<Record<number, readonly [shown: number, said: number]>> = {
+/** Errors that only panels about friends show. */
+const refusals: Readonly<Record<number, readonly [shown: Show, said: Say]>> = {
   101: [Show.noRoomForFriend, Say.noRoomForFriend],
   105: [Show.nobodyToRecommend, Say.nobodyHere],
   112: [Show.theirFriendListFull, Say.theirFriendListFull],

@@ -32,7 +32,7 @@ export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
 
 export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
 
-/** The marks of cards that are busy, in "ResourceUI" and in words. */
+/** The marks of cards that are busy, as pictures and in words. */
 const AT_WORK = { picture: Picture.inBuilding, text: Show.busyAtWork, said: Say.busyAtWork };
 export const ON_BOUNTY = { picture: Picture.onBounty, text: Show.onBounty, said: Say.onBounty };
 
