@@ -21,7 +21,7 @@ import { neighbours } from './people/neighbours.ts';
 import { cook, players } from './people/players.ts';
 import { staff } from './people/staff.ts';
 
-/** The scenes of the how-to-play pages: a sunny day in town. */
+/** The scenes of the how-to-play pages: an evening in town. */
 
 const width = 600;
 const height = 360;
@@ -29,22 +29,22 @@ const height = 360;
 /** There are many, and a phone loads them all to show one. */
 const SIZE = 0.8;
 
-const sky = '#cfeaf0';
-const grass = '#b5d989';
-const meadow = '#9fca74';
 const round = shape('clipPath', { id: 'frame' }, box(0, 0, width, height, 24, '#000'));
 
+/** The last light over the hills. */
+const dusk = [
+  box(0, 0, width, height, 0, '#7d9ebd'),
+  ...['#9099b8', '#a898b4', '#c49cad', '#dfa8a0', '#f0b894', '#f9cd95'].map((fill, i) => {
+    const y = 34 + 26 * i;
+    return path(`M0 ${y}Q150 ${y - 14} 300 ${y}T600 ${y}V${height}H0Z`, fill);
+  }),
+  path('M0 212Q90 118 190 186Q300 92 410 180Q510 116 600 206V360H0Z', '#86a894'),
+  path('M0 226Q150 168 300 210T600 190V360H0Z', '#7aa06f'),
+  path('M0 254Q170 214 330 250T600 240V360H0Z', '#9bb96f'),
+].join('');
+
 export function scene(...shapes: string[]): Picture {
-  const cloud = (x: number, y: number) =>
-    [0, 30, 62].map((by, i) => circle(x + by, y - (i % 2) * 12, 22 + (i % 2) * 6, color.white)).join('');
-  const day = [
-    box(0, 0, width, height, 0, sky),
-    cloud(60, 66),
-    cloud(450, 50),
-    path(`M0 200Q150 130 300 190T600 170V360H0Z`, meadow),
-    path(`M0 240Q170 200 330 236T600 226V360H0Z`, grass),
-  ];
-  const all = shape('g', { 'clip-path': 'url(#frame)' }, ...day, ...shapes);
+  const all = shape('g', { 'clip-path': 'url(#frame)' }, dusk, ...shapes);
   return picture(width * SIZE, height * SIZE, shape('defs', {}, round), at(0, 0, all, SIZE));
 }
 
