@@ -3,6 +3,8 @@ import { since } from './since.ts';
 
 /** Milliseconds that a player needs at least to see or hear a price. */
 const LOOK = 1000;
+/** Those in which a fast phone draws what is new. They count towards that time. */
+const DRAWING = 50;
 /** Milliseconds in which a quick player still taps for the screen, or the words, before. */
 const NOTICE = 700;
 
@@ -18,6 +20,29 @@ interface Speech {
   /** The time at which it fell silent, and the characters said by then. */
   end?: number;
   length?: number;
+}
+
+/** How long the player has been able to see something. */
+class Sight {
+  /** The time from which it could be seen. */
+  start = 0;
+
+  /** It is new and complete, but a slow phone still takes a while to draw it. */
+  renew(): void {
+    this.start = clock.now;
+    frames.once(0, this, this.#draw);
+  }
+
+  /** The next frame is drawn, and the player sees it afterwards. */
+  #draw(): void {
+    clock.after(0, () => {
+      this.start = clock.now;
+    });
+  }
+
+  ageAt(time: number): number {
+    return since(this.start, time);
+  }
 }
 
 const isDigit = (char = ''): boolean => char >= '0' && char <= '9';
@@ -39,11 +64,11 @@ export class Perception {
   knowsPrice = true;
   /** The player has only changed a count, which is visible. */
   isCounting = false;
-  /** The time since which the screen has shown the same. */
-  #shown = 0;
+  /** What the screen shows now. */
+  readonly #shown = new Sight();
   #isSeen = false;
-  /** The time from which the player could see or hear the panel in front. */
-  #came = 0;
+  /** The panel in front. */
+  readonly #came = new Sight();
   /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
   /** Milliseconds for a character. They are measured only with speeches that were heard to the end. */
@@ -61,7 +86,7 @@ export class Perception {
     // The end of a touch tells its beginning again.
     if (time === this.#touched) return;
     this.#touched = time;
-    this.#isSeen = since(this.#shown, time) >= LOOK;
+    this.#isSeen = this.#shown.ageAt(time) >= LOOK - DRAWING;
   }
 
   /** Runs the action of a touch. */
@@ -82,7 +107,7 @@ export class Perception {
 
   /** The screen changed by itself: a panel came to the front, or the server had news. */
   showAnew(): void {
-    this.#shown = clock.now;
+    this.#shown.renew();
     this.#isSeen = false;
   }
 
@@ -100,22 +125,14 @@ export class Perception {
   /** Another panel comes to the front. */
   come(): void {
     this.turns++;
-    this.#came = clock.now;
+    this.#came.start = clock.now;
     this.forget();
   }
 
-  /** It is complete. A slow phone has taken a while for that, and still has to draw it. */
+  /** It is complete. A slow phone has taken a while for that. */
   appear(): void {
-    this.#came = clock.now;
+    this.#came.renew();
     this.showAnew();
-    frames.once(0, this, this.#draw);
-  }
-
-  /** The next frame is drawn, and the player sees it afterwards. */
-  #draw(): void {
-    clock.after(0, () => {
-      this.#came = clock.now;
-    });
   }
 
   /** The panel has just come, so the touch may have been meant for the one before. */
@@ -125,7 +142,7 @@ export class Perception {
 
   /** Milliseconds for which the panel had been in front at a time. */
   ageAt(time: number): number {
-    return since(this.#came, time);
+    return this.#came.ageAt(time);
   }
 
   // ---- what is said ----

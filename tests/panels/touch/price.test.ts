@@ -2,7 +2,8 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
-import { stage, useRandom } from '../../../src/engine/index.ts';
+import { type Node, stage, useRandom } from '../../../src/engine/index.ts';
+import { S2CMsgDefine } from '../../../src/net/proto.gen.ts';
 import { COINS, GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
@@ -128,4 +129,33 @@ test.each([
     await player.wait(300);
   }
   expect(hasPaid()).toBe(false);
+});
+
+/** On a slow phone, it takes half a second to draw what is new. */
+const drawSlowly = (player: Player) => stage.once('draw', () => player.time.stall(500));
+
+const tap = (node: Node) => {
+  const { x, y } = node.toStage(node.width / 2, node.height / 2);
+  for (const type of ['down', 'up'] as const) stage.touch(type, 1, x, y);
+};
+
+test.each<[string, (player: Player) => void]>([
+  ['the panel has opened', () => game.PanelManager.curCtrl?.openOver('Recharge', [1])],
+  ['another page shows', (player) => tap(player.node('List_1.1.Button_List_1'))],
+  ['the list has scrolled', () => stage.wheel(400, 700, -100)],
+  ['the server has sent news', () => stage.raise(String(S2CMsgDefine.S2C_RechargeRecord))],
+])('by sight, a slow phone lets nobody pay sooner: %s', async (_, change) => {
+  const player = await Player.sighted({ level: 12 });
+  await player.openOver('Recharge', 1);
+  await player.wait(2000);
+  const hasPaid = watchPayments(player);
+  // The answer to the panel's own request would be news, too.
+  player.servers.line.delay = 5000;
+  change(player);
+  drawSlowly(player);
+  await player.time.advance(1200);
+  await player.fingers.tap(player.node('Bg_2.List_2.0.Button_List_2'));
+  expect(hasPaid()).toBe(false);
+  await player.fingers.tap(player.node('Bg_2.List_2.0.Button_List_2'));
+  expect(hasPaid()).toBe(true);
 });
