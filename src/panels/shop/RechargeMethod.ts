@@ -47,6 +47,9 @@ function bonusOf(offer: TopUp): number {
   return first + (offer.extraRewardId.length ? (offer.extraRewardCount[0] ?? 0) : 0);
 }
 
+/** All gems that the player gets, with the bonus. */
+const gemsOf = (offer: TopUp): number => (offer.rewardCount[0] ?? 0) + bonusOf(offer);
+
 export enum Page {
   Packs = 0,
   Gems = 1,
@@ -166,7 +169,7 @@ function topUpCell(offer: TopUp): object {
   const more = { visible: bonus > 0 };
   return {
     Number: text(offer.gamerechargenameId),
-    Des: text(offer.rechargedesId, ...extraRewardCount.slice(0, 1), ...firstRewardCount.slice(0, 1)),
+    Des: text(offer.rechargedesId, ...extraRewardCount.slice(0, 1), ...firstRewardCount.slice(0, 1), gemsOf(offer)),
     Image_1: { visible: first },
     Image_2: uiPicture(offer.iconId),
     Image_3: currencyIcon(rewardType[0] === CURRENCY ? (rewardId[0] ?? GEMS) : GEMS),
@@ -206,7 +209,7 @@ function topUpEntry(offer: TopUp, index: number): FocusItem {
   const words = [
     price,
     ...(isDoubled(offer) ? [spoken(Say.firstPurchase)] : []),
-    ...(bonus ? [spoken(Say.andAsPresent, gems(bonus))] : []),
+    ...(bonus ? [spoken(Say.andAsPresent, gems(bonus), gems(gemsOf(offer)))] : []),
   ];
   return { ...rowEntry('Button_List_2', index, offer, ...words), price };
 }

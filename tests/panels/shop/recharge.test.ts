@@ -3,6 +3,7 @@ import { settings } from '../../../server/turn/settings.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PlatformInfo } from '../../../src/core/needs.ts';
 import { device, type List } from '../../../src/engine/index.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
@@ -473,9 +474,9 @@ describe('gems', () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     expect(player.heard()).toBe(
-      '$6,60 Gems,first purchase,and 60 Gems as a present,swipe for other amounts,double tap to buy',
+      '$6,60 Gems,first purchase,and 60 Gems as a present, 120 Gems in all,swipe for other amounts,double tap to buy',
     );
-    const shown = ['For a good start.', 'First time', '60', '200%'];
+    const shown = ['First time +', '60', 'You get 120 gems', '200%'];
     expect(player.texts('Bg_2.List_2.0')).toEqual(expect.arrayContaining(shown));
     await player.learnPrice();
     await player.doubleTap();
@@ -483,10 +484,29 @@ describe('gems', () => {
     expect(player.heard()).toMatch(/You received,120 Gems,/);
     await player.doubleTap();
     expect(player.heard()).toBe('$6,60 Gems,swipe for other amounts,double tap to buy');
-    expect(player.texts('Bg_2.List_2.0')).not.toContain('200%');
+    expect(player.texts('Bg_2.List_2.0')).toEqual(['60 Gems', 'You get 60 gems', '$6']);
     expect(player.texts('Currency')).toContain('120');
     await player.swipe('up');
     expect(player.heard()).toBe('Packs，new');
+  });
+
+  test('by sight: every purchase brings as many gems as its offer shows', async () => {
+    const player = await Player.sighted({ level: 7, gems: 0 });
+    await player.openOver('Recharge', 1);
+    const brought: unknown[] = [];
+    // The third offer also has extra gems each time.
+    for (const row of [0, 0, 2, 2]) {
+      const before = game.ItemManager.getCurrencyCount(GEMS);
+      const offer = player.texts(`Bg_2.List_2.${row}`);
+      await player.learnPrice();
+      await player.tap(`Bg_2.List_2.${row}.Button_List_2`);
+      await player.wait(2500);
+      const gems = game.ItemManager.getCurrencyCount(GEMS) - before;
+      expect(offer).toContain(`You get ${gems} gems`);
+      brought.push(gems);
+      await tapBeside(player);
+    }
+    expect(new Set(brought).size).toBe(4);
   });
 
   test('by ear: one double tap too many on the reward buys nothing, but reads the price below it', async () => {

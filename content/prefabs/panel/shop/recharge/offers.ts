@@ -80,12 +80,12 @@ export const topUp: Part = layers({ height: TOP_UP }, [
       { type: 'Image', name: 'Image_3', width: 36, height: 36 },
       label('Number', { look: 'title', fontSize: 34, fits: [Show.gems6480] }),
     ]),
-    label('Des', { fontSize: size.tight, fits: [Show.forAGoodStart, `Text.${Show.alwaysExtra} 1000`] }),
     row({ height: 34, gap: 4 }, [
       label('Give', { fontSize: size.tight, fits: [Show.firstPurchase, Show.extra], width: 112 }),
       { type: 'Image', name: 'Image_4', width: 30, height: 30 },
       label('GiveNum', { fontSize: size.small, bold: true, fits: ['7480'] }),
     ]),
+    label('Des', { fontSize: size.tight, fits: [`Text.${Show.youGetGems} 1000 6480 13960`] }),
     { type: 'Node', height: 4 },
     price('Button_List_2', 216),
   ]),
