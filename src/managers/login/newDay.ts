@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { LAG } from '../../core/ServerTimeManager.ts';
 import { stage } from '../../engine/index.ts';
 import { type Requests, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -22,12 +23,15 @@ const counts: Lists = {
   Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],
 };
 
-/** Brings the new day to players who play past midnight, on any panel. */
-export function awaitNewDay(begin: () => void): void {
-  const now = game.ServerTimeManager.serverTime;
+/**
+ * Brings the new day to players who play past midnight, on any panel. They know the day at the time `known`: whoever
+ * comes back right after midnight, after a break of the connection, may still have yesterday's counts on the screen.
+ */
+export function awaitNewDay(begin: () => void, known = game.ServerTimeManager.serverTime - GRACE - LAG): void {
+  const midnight = nextDay(known);
   game.TimerManager.removeTask(TASK);
-  game.TimerManager.addTimeout(TASK, nextDay(now) - now + GRACE, () => {
-    awaitNewDay(begin);
+  game.TimerManager.addTimeout(TASK, midnight + GRACE - game.ServerTimeManager.serverTime, () => {
+    awaitNewDay(begin, Math.max(midnight, game.ServerTimeManager.serverTime));
     whenAlive(() => {
       begin();
       // Players can ask for friendship on any card, so the day's count is always needed.
@@ -72,9 +76,14 @@ function showNewDay(under?: PanelControl): void {
  */
 function whenAlive(goOn: () => void): void {
   const { LoginManager, TimerManager, WebSocketManager } = game;
-  const answered = () => TimerManager.hasTask(TASK) && goOn();
+  const entered = String(S2CMsgDefine.S2C_EnterGameResponse);
   const ask = () => WebSocketManager.whenAnswered(() => {});
+  const answered = () => {
+    stage.off(entered, ask, LoginManager);
+    if (TimerManager.hasTask(TASK)) goOn();
+  };
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, LoginManager);
+  // This connection may close before the answer comes.
+  stage.on(entered, ask, LoginManager);
   if (WebSocketManager.isConnected) ask();
-  else stage.once(String(S2CMsgDefine.S2C_EnterGameResponse), ask, LoginManager);
 }

@@ -323,6 +323,16 @@ test('if there is no connection at midnight, the next one brings the new day to 
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
 
+// The connection is back within two seconds after midnight, or closes while the client asks for the new day.
+test.each([4000, 4500, 5000])('a break of the connection around midnight hides no new day: after %i ms', async (ms) => {
+  const player = await atMidnight();
+  await visit(player, 'HonorRank');
+  await player.wait(ms);
+  player.servers.game.close();
+  await player.wait(10_000);
+  expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
+});
+
 test.each([
   ['Dialog', 'TextBox.Cancel', 1, ['Really?']],
   ['Recharge', 'BackButton'],
