@@ -55,7 +55,9 @@ function finishLessons(guide: Guide): void {
 
 function showProgress(guide: Guide): void {
   const left = progress();
-  if (left) guide.showTips(text(PROGRESS.shown, ...left));
+  // Until the first lesson is over, the words say what lessons are for.
+  if (left?.[0]) guide.showTips(text(PROGRESS.shown, ...left));
+  else guide.tips();
 }
 
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
@@ -172,7 +174,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
 
 /** Whether the player only returns to the way that the finger had left. */
 const isOnTheWay = (guide: Guide, { name }: Choice): boolean =>
-  guide.step === STEP.study && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
+  guide.step === STEP.study && !!progress() && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
 
 /** The player studies for the first time, plays a game, and looks for a recipe. */
 export const school: Scene = {
@@ -196,6 +198,12 @@ export const school: Scene = {
 
   /** The way back from a box is one of the steps. */
   swipe(guide, direction) {
+    const isWayOut = direction === Direction.Up || direction === Direction.Down;
+    // The lessons are done, but the reply to the last one was lost.
+    if (isWayOut && guide.step === STEP.study && !progress()) {
+      leave(guide);
+      return false;
+    }
     if (guide.step !== 10072 && guide.step !== 10086) return undefined;
     if (direction !== Direction.Up) {
       guide.refuseSwipe();

@@ -53,6 +53,7 @@ export class SchoolCtrl extends SchoolPanel {
       playCraftMusic();
       this.research.giveUp();
       this.refresh();
+      this.#guideOn();
     },
   };
 

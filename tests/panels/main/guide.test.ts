@@ -236,6 +236,31 @@ test('the guide goes on with the lessons after the connection was lost, and lead
   expect([step(), tips()]).toEqual([10063, "First, let's see the school. Tap anywhere."]);
 });
 
+test.each(['sighted', 'blind'] as const)(
+  '%s: if the reply to the last lesson is lost, the guide leads to no other',
+  async (way) => {
+    const player = await Player[way]({ guide: 10063, task: 1000002 });
+    const isBlind = way === 'blind';
+    await start(player, isBlind ? 10067 : 10069, 'School', [101]);
+    if (isBlind) await player.doubleTap();
+    await (isBlind ? player.doubleTap() : player.tap('Main.Function.StudyBtn'));
+    await player.wait(9000);
+    player.servers.game.close();
+    player.servers.game.act('pat', ({ did }) => {
+      for (const skill of [3, 3, 3]) did('study', skill);
+    });
+    await player.wait(12_000);
+    player.sent();
+    player.heard();
+    if (isBlind) await player.doubleTap();
+    expect([player.sent(), hands(), isBlind ? player.heard() : tips()]).toEqual([
+      [],
+      [],
+      expect.stringMatching(/^Well done!/),
+    ]);
+  },
+);
+
 test('with the guide switched off, no step begins', async () => {
   GlobalConfig.EnableGuide = false;
   try {
