@@ -152,8 +152,9 @@ export class FriendManager {
   }
 
   #setApplications(list: readonly applyInfo[]): void {
+    const { applyList: before } = this.#applications;
     this.#applications = { ...this.#applications, applyList: list.map(applicant) };
-    game.RedPointManager.initFriendApplyRedPoint(list);
+    game.RedPointManager.initFriendApplyRedPoint(list, before);
   }
 
   /** New friends leave the lists of applications and of people to ask. */

@@ -29,6 +29,26 @@ test('one answer clears a friend request that was listed twice, and leaves the r
   expect([friends.getFriendList(), friends.getRecommendList(), friends.applyCount]).toEqual([[], [], 0]);
 });
 
+test('after a break of the connection, only new requests for friendship are news', async () => {
+  const player = await Player.sighted();
+  const ask = (id: number) =>
+    player.servers.game.act('pat', ({ role }) => void role.friends.applications.push({ id, time: 1 }));
+  const comeBack = async () => {
+    player.servers.game.close();
+    await player.wait(5000);
+  };
+  const news = () => [JUNIPER, MAPLE].map((id) => game.RedPointManager.checkRedPoint('applicant', id));
+  ask(JUNIPER);
+  await comeBack();
+  expect(news()).toEqual([true, false]);
+  await comeBack();
+  expect(news()).toEqual([true, false]);
+  game.RedPointManager.removeRedPointInfo('applicant');
+  ask(MAPLE);
+  await comeBack();
+  expect(news()).toEqual([false, true]);
+});
+
 describe('new friends', () => {
   test('by ear: after accepting the last request, the player is back in the menu', async () => {
     const player = await Player.blind();
