@@ -124,9 +124,9 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     game.RookieManager.onInit(this);
   }
 
-  /** A reward may be for the chosen recipe, so the next one follows it. */
+  /** After the reward for a recipe that was learned, the next one follows. */
   override openOver<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
-    this.#keepsRecipe = key !== 'RewardDialog';
+    this.#keepsRecipe = key !== 'RewardDialog' || !known(this.carousel.recipe);
     super.openOver(key, openArgs, parentArgs);
   }
 

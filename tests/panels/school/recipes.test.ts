@@ -137,6 +137,25 @@ test.each([
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
 });
 
+test('by ear, the chosen recipe stays after the reward of a lesson', async () => {
+  const player = await Player.blind();
+  await enter(player);
+  await find(player, 'Next recipe');
+  await player.doubleTap();
+  const [recipe] = lines(player);
+  expect(recipe).toContain('Sugar Butterfly');
+  await find(player, 'Lessons');
+  await player.doubleTap();
+  // The lesson begins and ends, and the reward closes.
+  for (const panel of ['School', 'RewardDialog', 'School']) {
+    await player.doubleTap();
+    await player.wait(9000);
+    expect(player.panel).toBe(panel);
+  }
+  await player.swipe('up');
+  expect(await find(player, 'Research')).toContain('Sugar Butterfly');
+});
+
 test('by ear, a double tap during "Come in!" does not try the recipe to which the main task leads', async () => {
   const player = await Player.blind({ task: LEARN_RECIPE });
   await grow(player, { points: [8] });
