@@ -40,8 +40,11 @@ class Sight {
     });
   }
 
+  /** Milliseconds for which it could be seen at the time of a touch. */
   ageAt(time: number): number {
-    return since(this.start, time);
+    // A busy phone reports touches late. Only if the device's clock was set back does this begin in the future.
+    const isEarly = time < this.start && this.start <= clock.now;
+    return isEarly ? 0 : since(this.start, time);
   }
 }
 

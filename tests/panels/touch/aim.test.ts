@@ -2,9 +2,12 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { type Node, stage } from '../../../src/engine/index.ts';
 import { FriendInfoMethod } from '../../../src/panels/common/FriendInfoMethod.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
+
+const centre = (node: Node) => node.toStage(node.width / 2, node.height / 2);
 
 /** Lets time pass until a panel is in front, and for a moment more. */
 async function after(player: Player, panel: PanelKey, moment: number): Promise<void> {
@@ -44,6 +47,22 @@ test('a tap is ignored on a panel that a slow phone has only just drawn', async 
   expect(draw).toHaveBeenCalled();
   player.sent();
   await player.fingers.tap(player.node('FriendInfo.ConfirmBtn'));
+  expect(player.sent()).toEqual([]);
+});
+
+test('a tap is ignored if a slow phone reports it late, and was still drawing the panel', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await visit(player, 'Rank', [102, 103]);
+  await player.wait(1000);
+  player.servers.line.delay = 300;
+  const drawing = () => player.time.stall(800);
+  vi.spyOn(FriendInfoMethod, 'initUI').mockImplementationOnce(() => stage.once('draw', drawing));
+  await player.fingers.tap(player.node('Rank.First.DetailBtn_1'), 0);
+  await after(player, 'FriendInfo', 20);
+  player.sent();
+  const { x, y } = centre(player.node('FriendInfo.ConfirmBtn'));
+  stage.touch('down', 1, x, y, player.time.now() - 500);
+  stage.touch('up', 1, x, y, player.time.now() - 450);
   expect(player.sent()).toEqual([]);
 });
 
