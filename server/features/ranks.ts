@@ -3,7 +3,7 @@ import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.
 import { FEATURE } from '../../src/rules/features.ts';
 import { BOARD, STARS, VOUCHER, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
-import { type Contender, contenders, Ranking } from '../rules/boards.ts';
+import { type Contender, contenders, houseRanks, Ranking } from '../rules/boards.ts';
 import { isTownsperson } from '../rules/townspeople.ts';
 import type { Counts } from '../turn/counts.ts';
 import type { Feature } from '../turn/feature.ts';
@@ -80,19 +80,13 @@ function payPlace(turn: Turn, id: number, place: number): void {
  * for the place that it knows. So a place may only change when the client is told next.
  */
 function rankBuildings(turn: Turn, only = 0, people = contenders(turn)): void {
-  for (const board of rows('RankConf').filter(({ rankType }) => rankType === BOARD.building))
-    for (const kind of board.buildingIdList) {
-      const own = turn.role.buildings.filter(({ building_id }) => building_id === kind);
-      if (!own.length || (only && kind !== only)) continue;
-      const ranking = rankingFor(turn, board, people, kind);
-      const { place, score } = ranking.of(turn.role.info.role_id);
-      const news = {
-        building_ranking: place,
-        building_ranking_score: score,
-        global_building_params: ranking.total,
-      };
-      for (const building of own) Object.assign(building, news);
-    }
+  const { buildings } = turn.role;
+  const ranked = rows('RankConf').flatMap((board) => (board.rankType === BOARD.building ? board.buildingIdList : []));
+  const kinds = ranked.filter((kind) => (!only || kind === only) && buildings.some((one) => one.building_id === kind));
+  for (const { kind, place, score, total } of houseRanks(people, kinds)) {
+    const news = { building_ranking: place, building_ranking_score: score, global_building_params: total };
+    for (const building of buildings) if (building.building_id === kind) Object.assign(building, news);
+  }
 }
 
 const worshipInfo = ({ ranks }: Role): WorshipInfo[] => ranks.worships.map((rank_id) => ({ rank_id, num: 1 }));

@@ -114,8 +114,11 @@ function townOf(turn: Turn): readonly Contender[] {
   return people;
 }
 
+/** The player of the turn, who is the first, and everybody else. */
+export type Contenders = readonly [Contender, ...Contender[]];
+
 /** All players of the game server and the townspeople, as they are now. */
-export function contenders(turn: Turn): Contender[] {
+export function contenders(turn: Turn): Contenders {
   const own = turn.role.info.role_id;
   return [player(turn.role), ...playersOf(turn.players).filter(({ who }) => who.role_id !== own), ...townOf(turn)];
 }
@@ -142,29 +145,72 @@ interface Ranked {
 const order = (a: Ranked, b: Ranked): number =>
   b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
 
+/** The rank of the player's buildings of one kind, as on its board. Place and score are 0 if none of them can be used. */
+interface HouseRank {
+  readonly kind: number;
+  readonly place: number;
+  readonly score: number;
+  /** The sum of all scores. */
+  readonly total: number;
+}
+
+/**
+ * Ranks the player's buildings of several kinds. With thousands of players most of the time goes into reaching their
+ * data, so this does it once for all kinds, and not with a `Ranking` for each.
+ */
+export function houseRanks(people: Contenders, kinds: readonly number[]): HouseRank[] {
+  const [own] = people;
+  const ranks = kinds.map((kind) => ({ kind, own: own.houses.best.get(kind), ahead: 0, total: 0 }));
+  for (const one of people)
+    for (const rank of ranks) {
+      const score = one.houses.best.get(rank.kind);
+      if (score === undefined) continue;
+      rank.total += score;
+      if (rank.own !== undefined && order({ one, score }, { one: own, score: rank.own }) < 0) rank.ahead++;
+    }
+  return ranks.map(({ kind, own: score, ahead, total }) =>
+    score === undefined ? { kind, place: 0, score: 0, total } : { kind, place: 1 + ahead, score, total },
+  );
+}
+
 /** The order of a board. Boards of a city rank only its players. */
 export class Ranking {
-  readonly #all: Ranked[] = [];
+  #known?: readonly Ranked[];
 
   constructor(
     private readonly board: Board,
-    people: readonly Contender[],
-    city: number,
-    building = 0,
-  ) {
-    if (board.regional && !city) return;
-    for (const one of people) {
-      const score = scores[board.rankType as Kind](one, board, building);
-      if (score === undefined || score < board.minScore || (board.regional && one.who.city_id !== city)) continue;
-      this.#all.push({ one, score });
-    }
+    private readonly people: readonly Contender[],
+    private readonly city: number,
+    private readonly building = 0,
+  ) {}
+
+  /** The score that counts here; undefined for those who aren't on the board. */
+  #scoreOf(one: Contender): number | undefined {
+    const { board, city, building } = this;
+    if (board.regional && !(city && one.who.city_id === city)) return;
+    const score = scores[board.rankType as Kind](one, board, building);
+    return score === undefined || score < board.minScore ? undefined : score;
   }
 
+  get #all(): readonly Ranked[] {
+    if (this.#known) return this.#known;
+    const all: Ranked[] = [];
+    for (const one of this.people) {
+      const score = this.#scoreOf(one);
+      if (score !== undefined) all.push({ one, score });
+    }
+    this.#known = all;
+    return all;
+  }
+
+  /** Everybody who enters is told the first of many boards, so this makes no list. */
   get first(): Ranked | undefined {
-    return this.#all.reduce<Ranked | undefined>(
-      (first, one) => (first && order(first, one) < 0 ? first : one),
-      undefined,
-    );
+    let first: Ranked | undefined;
+    for (const one of this.people) {
+      const score = this.#scoreOf(one);
+      if (score !== undefined && !(first && order(first, { one, score }) < 0)) first = { one, score };
+    }
+    return first;
   }
 
   /** The place and score of a player; zeros for one who isn't on the board. */
