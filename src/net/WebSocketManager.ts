@@ -314,14 +314,15 @@ export class WebSocketManager {
   }
 
   /**
-   * Panels don't get the messages of a return. The one in front is drawn anew only if the player has played on with
-   * another device: else a half-made choice there stays.
+   * Panels don't get the messages of a return. The one in front is drawn anew only if it is live, or if the player has
+   * played on with another device: else a half-made choice there stays.
    */
   #endReturn(): void {
     const hasPlayed = this.#amounts !== undefined && this.#amounts !== game.ItemManager.amounts;
     this.#amounts = undefined;
+    const { curCtrl } = game.PanelManager;
     if (this.#lost.length) this.whenAnswered(this.#tellReturn);
-    else if (hasPlayed) game.PanelManager.curCtrl?.renew();
+    else if (hasPlayed || curCtrl?.isLive) curCtrl?.renew();
   }
 
   /**

@@ -22,6 +22,7 @@ const topics: Readonly<Record<string, Topic>> = {
 
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
+  override readonly isLive = true;
   protected override readonly isTimed = true;
   protected override readonly errands = { [GOAL.buildingLevel]: at('OpenUpgradeBtn') };
   protected override readonly found = {
@@ -64,6 +65,10 @@ export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
     const canRise = game.SceneManager.checkLevelUp(this.curBuildingId);
     const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : canRise ? 'OpenUpgradeBtn' : '';
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name);
+  }
+
+  override renew(): void {
+    this.#reward.renew(() => super.renew());
   }
 
   /** Begins with the first story that is new to the player. */

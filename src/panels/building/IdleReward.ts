@@ -23,9 +23,14 @@ const facts = [
   { name: Show.rankBonus, words: Show.whatRankBonusMeans },
 ] as const;
 
+/** The entries that say how much waits for the player. */
+const promises: ReadonlySet<string | undefined> = new Set(['RewardBtn', 'HarvestBtn']);
+
 /** The place of a building on its board, and its idle reward. */
 export class IdleReward {
   #building = 0;
+  /** The factor for the rank, as it was last shown. */
+  #factor = 1;
 
   /** The panel has the house at this path, and a box "Dialog" that explains the reward. */
   constructor(
@@ -46,8 +51,19 @@ export class IdleReward {
     CloseDialogBtn: () => fill(this.ctrl.panel, { Dialog: { visible: false } }),
   };
 
+  /** Renews the page. If the rank has changed the amount at the focused entry, the player hears it again. */
+  renew(renewPage: () => void): void {
+    const { ctrl } = this;
+    const { tellings } = ctrl;
+    const factor = this.#factor;
+    renewPage();
+    const { name } = ctrl.curButtonList[ctrl.curIndex]?.gameObj ?? {};
+    if (factor !== this.#factor && promises.has(name) && tellings === ctrl.tellings) ctrl.speakCurTTS();
+  }
+
   draw(building: BuildingInfo): void {
     this.#building = building.id;
+    this.#factor = factorOf(building);
     const clock = this.ctrl.own(CLOCK);
     const box = this.ctrl.panel.find(`${this.path}.Score.Rank`) as Node;
     box.visible = isRanked(building);

@@ -4,6 +4,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { finishedIn, type ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { openUpgrade, tellRise } from '../building/buildingWays.ts';
@@ -95,14 +96,32 @@ export class ProductCtrl extends ProductPanel {
     return this.curLevel === 2 && this.page !== 'Post';
   }
 
-  /** A product may be done. Another one then has its place, and would be all that is heard. */
+  /** The product that was in work when the line was last drawn, if it is done by now. */
+  get #done(): ProductQueueItem | undefined {
+    return this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
+  }
+
   #hearProgress(): void {
-    const done = this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
+    const done = this.#done;
     const isOver = this.box === 'SpeedUp' && (!!done || !this.speedUp.left);
     this.silently(() => (isOver ? this.closeBox() : this.refresh()));
+    this.#tellProgress(done, isOver);
+  }
+
+  /** A product may be done. Another one then has its place, and would be all that is heard. */
+  #tellProgress(done?: ProductQueueItem, isOver = false): void {
     if (done && this.#isAtQueue && this.line.queue[this.curIndex] !== done) this.sayFirst(doneWords(done));
     else if (isOver || this.#waitsAtLine) this.speakCurTTS();
     else if (this.#isAtQueue) this.tellCurrent();
+  }
+
+  /** Players also hear of products that were finished while the connection was broken. */
+  override renew(): void {
+    const { tellings } = this;
+    const done = this.#done;
+    const isNews = done || (this.#waitsAtLine && finishedIn(this.building) > this.finished);
+    this.reward.renew(() => super.renew());
+    if (isNews && tellings === this.tellings) this.#tellProgress(done);
   }
 
   /** A player who waits at a line hears its changes. */

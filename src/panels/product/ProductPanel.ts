@@ -5,7 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { type BuildingInfo, finishedIn } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { PRODUCING } from '../../rules/production.ts';
@@ -23,6 +23,7 @@ import { staffEntries, staffOf } from './staff.ts';
 
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel<'Product'> {
+  override readonly isLive = true;
   protected override readonly found = {
     Button_List_UnLock: 'OrderListBtn',
     Button_List_UnCon: 'ConditionBtn',
@@ -48,6 +49,8 @@ export abstract class ProductPanel extends Panel<'Product'> {
   protected product = 0;
   /** The product that was in work on the line when it was last drawn. */
   protected inWork?: number;
+  /** How many products were done when the building was last drawn. */
+  protected finished = 0;
   /** A product needs staff first, so the way back leads to the line. */
   protected lacksStaff = false;
   protected readonly speedUp = new ProductSpeedUp(this);
@@ -116,6 +119,7 @@ export abstract class ProductPanel extends Panel<'Product'> {
   draw(): void {
     const { building, line, page, panel } = this;
     this.inWork = line.queue.find(({ state }) => state === PRODUCING)?.id;
+    this.finished = finishedIn(building);
     ProductMethod.initMainInfoUI(panel, building);
     this.reward.draw(building);
     showCollect(panel, building);

@@ -1,5 +1,5 @@
 import { parse } from 'node:path';
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { nameOf } from '../../../src/core/words.ts';
@@ -849,4 +849,45 @@ test('a player who leaves while a production line is being built can go on at on
   expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(/./)]);
   await player.wait(3000);
   expect(player.toasts()).toEqual([]);
+});
+
+describe('a product that was finished while the connection was broken', () => {
+  /** Starts two products, and opens the page. */
+  async function begin(player: Player): Promise<void> {
+    await employ(player, CHESTNUT, [PANCAKES, PANCAKES]);
+    await enter(player);
+  }
+
+  /** The connection breaks, and the first product is finished before the player is back. */
+  async function breakOff(player: Player): Promise<void> {
+    player.servers.game.close();
+    player.servers.game.act('pat', ({ role }) => {
+      const [item] = role.buildings.flatMap(({ produce_line }) => produce_line).flatMap((line) => line.produce_queue);
+      if (item) item.speed_up_time = 40;
+    });
+    await player.wait(3000);
+  }
+
+  const rich = { coins: 90_000, items: { [RICE]: 20, [EGGS]: 20 } };
+
+  test('is shown as done', async () => {
+    const player = await Player.sighted(rich);
+    await begin(player);
+    expect(player.texts('Production.List_8.0')).toContain('Queued');
+    await breakOff(player);
+    expect(player.texts('Production.List_8.0')).toContainEqual(expect.stringContaining('Done'));
+  });
+
+  test.each([
+    ['line', 0, /^Line 1,products,1 done,[^\n]*$/],
+    ['queue', 1, /^Pancakes,ready,Pancakes,\d+ seconds left,[^\n]*$/],
+  ])('is heard by a player who waits at the %s', async (_, taps, words) => {
+    const player = await Player.blind(rich);
+    await begin(player);
+    while (!player.heard().includes('Line 1,products')) await player.swipe('right');
+    for (let i = 0; i < taps; i++) await player.doubleTap();
+    await player.heardOut();
+    await breakOff(player);
+    expect(player.heard()).toMatch(words);
+  });
 });
