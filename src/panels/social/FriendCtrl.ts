@@ -43,6 +43,7 @@ const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
 
 /** Friends with their daily gifts, players who may become friends, and the shop for hearts. */
 export class FriendCtrl extends HeartShop {
+  override readonly isLive = true;
   protected override readonly found = {
     Button_List_1: 'Button_List_A11y_1',
     Button_List_2_Head: 'Button_List_A11y_MyFriend',
@@ -68,6 +69,11 @@ export class FriendCtrl extends HeartShop {
     if (this.isBack) this.#comeBack();
     else this.#begin();
     this.#drawTabs();
+  }
+
+  override renew(): void {
+    this.#renewLists();
+    super.renew();
   }
 
   protected override closed(): void {

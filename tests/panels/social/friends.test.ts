@@ -108,6 +108,30 @@ describe('friends', () => {
     expect(hasGifts(player)).toBe(false);
   });
 
+  test('who were found while the connection was broken are in the open list', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    player.servers.game.close();
+    player.servers.game.act('pat', ({ role }) => void role.friends.list.push(MAPLE));
+    await player.wait(3000);
+    expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['1/50']);
+  });
+
+  test('by ear: an end of the friendship is heard, even if it came while the connection was broken', async () => {
+    const player = await Player.blind();
+    await know(player, PEPPER);
+    await open(player);
+    for (const _ of ['friends', 'list', 'Pepper Pot']) await choose(player);
+    await player.heardOut();
+    player.servers.game.close();
+    await player.wait(3000);
+    expect(player.heard()).toBe('');
+    player.servers.game.close();
+    player.servers.game.act('pat', ({ role }) => void role.friends.list.pop());
+    await player.wait(5000);
+    expect(player.heard()).toBe('You two are not friends any more.\nList of friends');
+  });
+
   test('are requested only once more if the server refuses the list itself', async () => {
     const player = await Player.sighted();
     await open(player);
