@@ -228,6 +228,16 @@ describe('the list of visitors', () => {
     expect([0, 1, 2].map(red)).toEqual([2, 5, 0]);
   });
 
+  test('shows who has come while the connection was broken', async () => {
+    const player = await Player.sighted();
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1)));
+    await player.goTo('VisitTaskList');
+    player.servers.game.close();
+    player.servers.game.act('pat', ({ role: { visits } }) => void visits.push(visit(LIN, 2)));
+    await player.wait(3000);
+    expect(player.texts('Main.List_1')).toContain('Teacher Lin');
+  });
+
   test('by ear, says what each visitor wants, keeps the focus on the way back, and announces the reward', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
