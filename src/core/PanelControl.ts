@@ -180,9 +180,6 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     return false;
   }
 
-  /** What the panel shows also changes without the player, so it is renewed after each break of the connection. */
-  readonly isLive: boolean = false;
-
   /** What the panel shows may be out of date: it shows the present state. */
   renew(): void {}
 

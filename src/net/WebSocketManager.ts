@@ -95,8 +95,6 @@ export class WebSocketManager {
   #retryCount = 0;
   /** The number of connections in a row on which the server has said nothing. */
   #silences = 0;
-  /** What the player had when the connection was lost, until they are back. */
-  #amounts?: string;
   /** Requests that were lost with the connection, or whose answers were. */
   #lost: readonly string[] = [];
   /** A press has just been lost, and may ask for more. */
@@ -181,7 +179,6 @@ export class WebSocketManager {
     this.#state = 'connecting';
     this.#hasEntered = false;
     this.#silences = 0;
-    this.#amounts = undefined;
     this.#lost = [];
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
@@ -212,7 +209,6 @@ export class WebSocketManager {
     device.shell?.onNetwork?.(this.#onNetwork);
     const isFirst = this.#state === 'connecting';
     if (this.#hasEntered) {
-      this.#amounts ??= game.ItemManager.amounts;
       this.#state = 'relinking';
       this.#heartbeat.start();
     } else {
@@ -286,6 +282,7 @@ export class WebSocketManager {
     // The dialog gives the reason, once and in full.
     if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
     if ('error_code' in data) this.isToldAgain = this.#refusals.repeats(data.error_code);
+    const { isReturning } = this;
     if (name === 'S2C_EnterGameResponse') {
       this.#state = 'in game';
       this.#hasEntered = true;
@@ -300,7 +297,7 @@ export class WebSocketManager {
     else if (this.#isPushEvent) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal(true);
     // The panels have sent their requests by now.
-    if (name === 'S2C_EnterGameResponse') this.#endReturn();
+    if (name === 'S2C_EnterGameResponse') this.#endEntry(isReturning);
   }
 
   /** Panels take a reward for the answer to their own request, so what comes by itself is shown without them. */
@@ -314,15 +311,12 @@ export class WebSocketManager {
   }
 
   /**
-   * Panels don't get the messages of a return. The one in front is drawn anew only if it is live, or if the player has
-   * played on with another device: else a half-made choice there stays.
+   * Panels don't get the messages of a return. But others may have done something meanwhile, or the player on another
+   * device, so the one in front is renewed.
    */
-  #endReturn(): void {
-    const hasPlayed = this.#amounts !== undefined && this.#amounts !== game.ItemManager.amounts;
-    this.#amounts = undefined;
-    const { curCtrl } = game.PanelManager;
+  #endEntry(isReturn: boolean): void {
     if (this.#lost.length) this.whenAnswered(this.#tellReturn);
-    else if (hasPlayed || curCtrl?.isLive) curCtrl?.renew();
+    else if (isReturn) game.PanelManager.curCtrl?.renew();
   }
 
   /**

@@ -22,7 +22,6 @@ const topics: Readonly<Record<string, Topic>> = {
 
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
-  override readonly isLive = true;
   protected override readonly isTimed = true;
   protected override readonly errands = { [GOAL.buildingLevel]: at('OpenUpgradeBtn') };
   protected override readonly found = {

@@ -49,6 +49,14 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     if (this.#isWarehouse) game.Utilities.checkGameIntro(this, this.help);
   }
 
+  /** What the player is about to sell stays open. */
+  override renew(): void {
+    if (this.curLevel !== 3) return super.renew();
+    this.#hearChange();
+    // Another device may have used up the last of it.
+    if (this.curLevel !== 3) this.speakCurTTS();
+  }
+
   protected override closed(): void {
     this.backpackType = this.#sale.sellCount = this.#tab = 0;
     this.openCapaUp = this.#isPurse = false;

@@ -23,7 +23,6 @@ import { staffEntries, staffOf } from './staff.ts';
 
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel<'Product'> {
-  override readonly isLive = true;
   protected override readonly found = {
     Button_List_UnLock: 'OrderListBtn',
     Button_List_UnCon: 'ConditionBtn',

@@ -43,7 +43,6 @@ const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
 
 /** Friends with their daily gifts, players who may become friends, and the shop for hearts. */
 export class FriendCtrl extends HeartShop {
-  override readonly isLive = true;
   protected override readonly found = {
     Button_List_1: 'Button_List_A11y_1',
     Button_List_2_Head: 'Button_List_A11y_MyFriend',

@@ -6,8 +6,6 @@ import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
 
 /** The visitors in town with their wishes. */
 export class VisitTaskListCtrl extends Panel<'VisitTaskList'> {
-  override readonly isLive = true;
-
   /** After the return from a visitor, the focus is where it was. */
   override onOpen(indexList?: readonly number[]): void {
     super.onOpen(indexList);

@@ -350,5 +350,6 @@ test('the box of an item stays open through a reconnection, unless another devic
     return [player.node('Item').visible, stacks(player)];
   };
   expect(await after({ currencies: { [ENERGY]: 1 } })).toEqual([true, ['3', '8']]);
-  expect(await after({ items: { [PANCAKES]: 8, [RICE_BOWL]: 0 } })).toEqual([false, ['8']]);
+  expect(await after({ items: { [PANCAKES]: 8, [RICE_BOWL]: 0 } })).toEqual([true, ['8']]);
+  expect(await after({ items: { [PANCAKES]: 0, [RICE_BOWL]: 3 } })).toEqual([false, ['3']]);
 });
