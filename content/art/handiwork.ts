@@ -35,9 +35,9 @@ const onBoard = (...shapes: string[]) =>
   picture(
     size,
     size,
-    box(10, 24, size - 20, size - 34, 56, '#b98548', rim),
-    box(10, 8, size - 20, size - 34, 56, '#f0cf98', rim),
-    line('M40 96H130M300 96H380M40 330H110M270 330H380', 5, '#dfb878'),
+    box(10, 24, size - 20, size - 34, 56, '#a87440', rim),
+    box(10, 8, size - 20, size - 34, 56, '#d5a265', rim),
+    line('M40 66H130M300 66H380M40 350H110M270 350H380', 5, '#bf8a4f'),
     ...shapes,
   );
 
@@ -46,15 +46,9 @@ const round = (count: number, one: (i: number) => string, start = 0) =>
     shape('g', { transform: `rotate(${start + (i * 360) / count})` }, one(i)),
   ).join('');
 
-const drop = at(
-  middle,
-  middle - 6,
-  path(
-    'M0 -128Q70 -140 110 -84Q150 -20 118 54Q90 124 6 128Q-82 130 -116 66Q-146 -4 -112 -70Q-74 -128 0 -128Z',
-    amber.fill,
-    outline(9, amber.edge),
-  ) + line('M-78 -50Q-54 -92 -10 -98', 12, amber.light),
-);
+/** What is to be made, before it is. */
+const scored = (stroke: string, shapes: string) =>
+  shape('g', { ...outline(6, stroke), 'stroke-dasharray': '13 11' }, shapes);
 
 const petal = path(
   'M0 -34Q-50 -78 -34 -122Q-18 -146 0 -132Q18 -146 34 -122Q50 -78 0 -34Z',
@@ -63,6 +57,22 @@ const petal = path(
 );
 const vein = line('M0 -56V-104M-4 -80L-16 -96M4 -80L16 -96', 7, amber.edge);
 const heart = circle(0, 0, 38, amber.light, outline(9, amber.edge)) + round(8, () => circle(0, -20, 4.5, amber.edge));
+
+/** The flower is scored into the sugar, for the hands to follow. */
+const drop = at(
+  middle,
+  middle - 6,
+  path(
+    'M0 -152Q83 -166 131 -100Q178 -24 140 64Q107 147 7 152Q-98 154 -138 78Q-173 -5 -133 -83Q-88 -152 0 -152Z',
+    amber.fill,
+    outline(9, amber.edge),
+  ) +
+    line('M-118 -64Q-96 -112 -50 -132', 12, amber.light) +
+    scored(
+      '#ffe3a3',
+      round(6, () => path('M0 -34Q-56 -82 -34 -112Q0 -140 34 -112Q56 -82 0 -34Z', 'none')) + circle(0, 0, 30, 'none'),
+    ),
+);
 
 const half = at(
   middle,
@@ -96,8 +106,9 @@ const ball = (fill: string) =>
   path('M60 250Q52 120 196 112Q340 104 362 236Q372 318 210 320Q66 322 60 250Z', fill, rim) +
   line('M104 190Q130 146 186 138', 12, '#ffffff77');
 
+const cheek = 'M72 274Q34 262 30 242Q40 224 66 222Q84 178 122 180Q152 214 138 296Q104 318 72 274Z';
 const face =
-  path('M72 274Q34 262 30 242Q40 224 66 222Q84 178 122 180Q152 214 138 296Q104 318 72 274Z', dough.fill, rim) +
+  path(cheek, dough.fill, rim) +
   circle(31, 240, 11, '#3a2a1e') +
   circle(92, 228, 9, '#3a2a1e') +
   circle(95, 225, 3.5, color.white) +
@@ -120,13 +131,23 @@ const spikes = (rings: number) =>
     })
     .join('');
 
+/** The prickly back from the neck to the tail. */
+const back = Array.from({ length: 19 }, (_, i) => {
+  const far = i % 2 ? 1.06 : 0.78;
+  const angle = ((i * 10.6 - 146) * Math.PI) / 180;
+  return `${i ? 'L' : 'M'}${Math.round(222 + 138 * far * Math.cos(angle))} ${Math.round(226 + 90 * far * Math.sin(angle))}`;
+}).join('');
+
 const feet = oval(130, 322, 20, 10, dough.fill, rim) + oval(290, 322, 20, 10, dough.fill, rim);
 
 const steps = {
   sugar_1: onSlab(drop),
   sugar_2: onSlab(half),
   sugar_3: onSlab(flower),
-  dough_1: onBoard(ball(dough.fill)),
+  dough_1: onBoard(
+    ball(dough.fill),
+    at(48, 50, scored('#b97f4a', path(`${cheek}${back}Q250 322 138 296`, 'none')), 0.8),
+  ),
   dough_2: onBoard(ball('#e7b988'), spikes(1), face),
   dough_3: onBoard(feet, ball('#c98f5c'), spikes(4), face, shine),
 };

@@ -59,14 +59,15 @@ const figureOf = (root: RootOf<'GameClick'>) => root.find('SpineAnimation');
 
 export class GameClickMethod extends GameMethod {
   static initUI(root: RootOf<'GameClick'>, { name, tips, areaCount }: Level): void {
-    fill(root, {
-      'GameClick.Bottom_1.Label': text(name),
-      'GameClick.Label': text(tips),
-      'GameClick.Hand': { visible: true },
-    });
     const column = root.find('GameClick.ClickVBox');
     const planks = root.find('GameClick.Bg_2');
     const height = planks.height / areaCount;
+    fill(root, {
+      'GameClick.Bottom_1.Label': text(name),
+      'GameClick.Label': text(tips),
+      // It taps a target in the middle.
+      'GameClick.Hand': { visible: true, y: planks.y + (Math.floor(areaCount / 2) + 0.5) * height },
+    });
     planks.drawings = Array.from({ length: areaCount }, (_, i) => ({
       rect: [-ASIDE, i * height, planks.width + 2 * ASIDE, height],
       fill: PLANKS[i % 2],

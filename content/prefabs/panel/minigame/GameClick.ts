@@ -2,7 +2,7 @@ import { arrange, color, layers, roundButton, Show, screen, space, ui, wide } fr
 import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
-const FIELD = { y: 220, height: 1080 } as const;
+const FIELD = { y: 236, height: 1064 } as const;
 
 /** Above the work. */
 const SKY = 345;
@@ -39,12 +39,12 @@ export default arrange(
         type: 'Image',
         name: 'Image',
         skin: 'resources/image/game/handiwork/sugar_2.png',
-        x: 70,
-        y: 470,
-        width: 580,
-        height: 580,
+        x: 120,
+        y: 498,
+        width: 530,
+        height: 530,
       },
-      { type: 'Image', name: 'Hand', skin: ui('hand'), x: 388, y: 800, width: 144, height: 144 },
+      { type: 'Image', name: 'Hand', skin: ui('hand'), x: 16, y: 800, width: 144, height: 144 },
       clock('Bottom_2'),
       hearts({ x: 464, y: ROW + 8 }),
     ]),
@@ -53,9 +53,10 @@ export default arrange(
       name: 'SpineAnimation',
       source: 'resources/spine/otter.skel',
       animation: 'Idle',
-      x: 564,
+      // Beside the work, and small enough to leave it in view.
+      x: 612,
       y: 1190,
-      scale: { x: 0.9, y: 0.9 },
+      scale: { x: 0.72, y: 0.72 },
       nodes: [{ type: 'Shape', name: 'Stool', drawings: stool }],
     },
     timer(SKY),
