@@ -139,7 +139,7 @@ function workCell(recipe: Recipe, index: number): object {
     Niche: { height: stand + 3 },
     'Niche.Lit': { visible: isKnown },
     Image: { ...picture, visible: isKnown },
-    Cover: { ...picture, visible: !isKnown, alpha: 0.4 },
+    Cover: { ...picture, visible: !isKnown, alpha: 0.75 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],
     index,
     data: recipe,

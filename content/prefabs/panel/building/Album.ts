@@ -52,7 +52,7 @@ const work = layers({ width: WIDE, height: HIGH }, [
     height: 16,
   },
   { ...picture, name: 'Image' },
-  { ...picture, name: 'Cover', color: '#a85a10', visible: false },
+  { ...picture, name: 'Cover', color: '#8f4f1c', visible: false },
   list(
     'List_4',
     { sideways: true, fit: true, gap: 0, height: 24, anchorX: 0.5, x: WIDE / 2, y: 175 },
