@@ -105,7 +105,7 @@ const sights: readonly (readonly [thing: Thing, x: number, y: number])[] = [
   [stands('hut', 104), 60, 1960],
   [stands('honeybee', 44), 960, 2010],
   [things.willow, 300, 2210],
-  [stands('house-with-garden', 116), 950, 2410],
+  [stands('house-with-garden', 116), 950, 2450],
   [stands('canoe', 76), 970, 2850],
   [things.willow, 800, 2850],
 ];

@@ -205,11 +205,12 @@ const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width:
 
 const prize = layers({ width: 142, height: 142 }, [item('', { size: 142 })]);
 
-/** While nobody is on the road: when to come back, and what for. The cat sleeps on top. */
+/** While nobody is on the road: when to come back, and what for. The captain looks out, and the cat sleeps beside her. */
 const quiet = column(
   { name: 'Quiet', ground: 'panel', x: 40, y: 780, width: 640, pad: [space.l, 28, 32], gap: space.s, visible: false },
   [
-    { type: 'Image', skin: ui('asleep'), x: 268, y: -232, width: 336, height: 252 },
+    { type: 'Image', skin: 'resources/image/character/willow.png', x: 40, y: -614, width: 480, height: 618 },
+    { type: 'Image', skin: ui('asleep'), x: 356, y: -182, width: 264, height: 198 },
     label('Label', { textId: Show.allIsQuiet, lines: 2, align: 'center' }),
     label('Today', { look: 'small', fits: [`Text.${Show.helpedToday} 99`], align: 'center' }),
     label('Title', { look: 'title', textId: Show.whatHelpingCanBring, align: 'center' }),
