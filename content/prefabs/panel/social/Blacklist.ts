@@ -6,7 +6,7 @@ import {
   label,
   layers,
   list,
-  nothing,
+  nothingOnCard,
   popup,
   roundButton,
   row,
@@ -64,7 +64,11 @@ export default popup([
       label('Label', { align: 'center', fits: [`Text.${Show.blockedCount} 50 50`] }),
     ]),
     list('List_1', { rows: 6, gap: space.s, fit: true, width: width - 2 * space.xl - 12 }, player),
-    nothing('Nothing', [Show.nobodyBlocked], { width: 540, layout: { centerX: 0, top: 168 } }),
+    nothingOnCard('Nothing', [Show.nobodyBlocked], {
+      width: width - 2 * space.xl,
+      height: 420,
+      layout: { centerX: 0, top: 128 },
+    }),
   ]),
   roundButton('BackButton', 'close'),
 ]);
