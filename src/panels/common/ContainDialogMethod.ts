@@ -1,8 +1,11 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { nameOf } from '../../core/words.ts';
 import { ItemDialog } from './ItemDialog.ts';
+
+/** The height of the words below the list. */
+const WORDS = 48;
 
 export class ContainDialogMethod extends PanelMethod {
   static initUI(root: RootOf<'ContainDialog'>, dropId: number): void {
@@ -12,5 +15,6 @@ export class ContainDialogMethod extends PanelMethod {
       Name: nameOf(thing.table),
       data: thing,
     }));
+    snug(root.find('Main'), 'List', WORDS);
   }
 }

@@ -1,15 +1,22 @@
 import { column, dialog, item, label, list, popup, pressArea, Show, space } from '../../kit/index.ts';
 
-const cell = column({ width: 144, height: 196, gap: space.s }, [
-  item('Item'),
-  label('Name', { look: 'small', lines: 2, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+/** So large that two of them fill a row. */
+const side = 232;
+
+const cell = column({ width: side, height: side + 92, gap: space.s }, [
+  item('Item', { size: side }),
+  label('Name', { lines: 2, valign: 'top', align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
 ]);
 
 /** What a chest can hold. A tap anywhere leads back. */
 export default popup([
-  dialog({ name: 'Main', title: Show.whatIsInside, host: 'mo' }, [
-    list('List', { sideways: true, columns: 4, fit: true, height: 196, anchorX: 0.5 }, cell),
-    label('Tips', { look: 'small', textId: Show.tapToClose, align: 'center' }),
+  dialog({ name: 'Main', title: Show.whatIsInside, host: 'mo', layout: { centerX: 0, centerY: 0 } }, [
+    list(
+      'List',
+      { columns: 2, rows: 2, fit: true, centred: true, gap: space.l, layout: { centerX: 0, top: 68 } },
+      cell,
+    ),
+    label('Tips', { look: 'small', textId: Show.tapToClose, align: 'center', layout: { centerX: 0, bottom: 36 } }),
   ]),
   pressArea('BackButton'),
 ]);
