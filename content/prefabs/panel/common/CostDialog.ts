@@ -54,6 +54,7 @@ export default popup([
       name: 'Cost',
       titles: [Show.moreEnergy, Show.somethingMissing, Show.buyWhatIsMissing, Show.finishNow],
       close: 'BackButton',
+      host: 'shi',
       width,
       ...middle,
     },
