@@ -1,5 +1,5 @@
 import { breathe, hop, sway } from './moves.ts';
-import { alive, crafts, idle, joy, type Moves, sorrow, type Thing, walk } from './otterActs.ts';
+import { alive, crafts, idle, joy, type Moves, sorrow, type Thing, walk, wave } from './otterActs.ts';
 import { body } from './otterParts.ts';
 import { things } from './otterThings.ts';
 import type { Animation, Skeleton, Skeletons } from './skeleton.ts';
@@ -121,6 +121,7 @@ export default {
       Right: walk(1),
       Success: joy(),
       Fail: sorrow(),
+      Wave: wave,
       ...Object.fromEntries(crafts),
     }),
     sharp: 2,

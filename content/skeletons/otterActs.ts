@@ -51,6 +51,13 @@ export const joy = (thing: Thing | '' = ''): Animation => ({
   shows: { ...glad, sign: 'stars', tool_back: thing },
 });
 
+/** Waves goodbye. */
+export const wave: Animation = {
+  seconds: 2.4,
+  moves: { ...alive, head: { turn: sway(4, 2) }, arm_back: { turn: sway(22, 4, 0, 136) } },
+  shows: glad,
+};
+
 /** Lets its head hang, shakes it and looks up again. */
 export const sorrow = (thing: Thing | '' = ''): Animation => {
   const low = (t: number) => ease(t, 0, 0.15) - ease(t, 0.88, 1);

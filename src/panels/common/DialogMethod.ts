@@ -28,6 +28,8 @@ const FOOT = 152;
 /** The most that can be used at once. */
 const MOST = 100;
 
+const OTTER = 'resources/spine/otter.skel';
+
 /** Gifts with contents to look at. */
 const gifts: readonly ItemType[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2];
 
@@ -57,7 +59,10 @@ export class DialogMethod extends ItemDialog {
   static initTextUI(root: RootOf<'Dialog'>, [title = '', main = '', second = '', confirm]: Question = []): void {
     DialogMethod.closeAllDialog(root);
     const box = root.find('TextBox');
+    const isLeaving = [Show.leaveGame, Show.logOut].some((way) => text(way) === title);
     fill(box, {
+      // Its figure is large, and comes only for this.
+      Otter: { visible: isLeaving, ...(isLeaving && { source: OTTER }) },
       'Title.Label': title,
       'Title.Bottom': { visible: title !== '' },
       Content_1: main,

@@ -63,6 +63,17 @@ test.each([
   expect(heard).toEqual([answer]);
 });
 
+test('by sight: the otter waves only to a player who leaves', async () => {
+  const player = await Player.sighted();
+  const waves: boolean[] = [];
+  for (const title of ['Leave the game', 'Sell items', 'Log out']) {
+    await ask(player, 1, [title]);
+    waves.push(player.node('TextBox.Otter').visible);
+    await player.tap('TextBox.Cancel');
+  }
+  expect(waves).toEqual([true, false, true]);
+});
+
 test('by ear: touch exploration finds the question and the way back', async () => {
   const player = await Player.blind();
   const { heard, yes } = answers();

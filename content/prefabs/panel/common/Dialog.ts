@@ -50,6 +50,8 @@ const lower = (side: 'left' | 'right') => ({ width: half, layout: { [side]: spac
 /** A question. The screen makes it as high as its texts. */
 const textBox = layers({ name: 'TextBox', ground: 'box', width, height: 400, ...middle }, [
   roof(width),
+  // On it, whenever the player leaves.
+  { type: 'Skeleton', name: 'Otter', animation: 'Wave', x: width / 2, y: -70, visible: false },
   cornerLamp,
   layers({ name: 'Title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
     plate('Bottom', 'title'),
