@@ -24,11 +24,15 @@ export function progress(name: string, options: Common & { value?: number; fill?
   return { type: 'ProgressBar', name, skin, slice, height, ...fields, nodes: [bar('Fill', fill, { left: 0 }, height)] };
 }
 
-/** A number set by dragging, on an area as high as a finger needs. */
+/** How far the thumb of a slider reaches beyond both ends of its way. */
+export const THUMB = 36;
+
+/** A number set by dragging, on an area as high as a finger needs. The trough is as long as the thumb's whole way. */
 export function slider(name: string, fields: Common = {}): NodeSpec {
   const thumb = { type: 'Image', name: 'Thumb', skin: ui('slider_thumb'), layout: { centerY: 0 } } as const;
-  const trough = bar('Trough', 'trough', { left: 0, right: 0 });
-  return { type: 'Slider', name, height: touch, ...fields, nodes: [trough, bar('Fill', 'filled', { left: 0 }), thumb] };
+  const trough = bar('Trough', 'trough', { left: -THUMB, right: -THUMB });
+  const fill = bar('Fill', 'filled', { left: -THUMB });
+  return { type: 'Slider', name, height: touch, ...fields, nodes: [trough, fill, thumb] };
 }
 
 export interface CounterOptions extends Common {
@@ -47,8 +51,7 @@ export function counter(name: string, options: CounterOptions = {}): Part {
   const { less = 'ReduceButton', more = 'AddButton' } = names;
   return column({ name, gap: space.m, ...fields }, [
     label(number, { look: 'large', fits, align: 'center' }),
-    // The thumb reaches beyond both ends of its way.
-    row({ gap: touch / 2 }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
+    row({ gap: space.l + THUMB }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
     ...(ends
       ? [
           row({ gap: space.l }, [

@@ -18,6 +18,7 @@ import {
   slider,
   space,
   type TextId,
+  THUMB,
   touch,
   ui,
 } from '../../kit/index.ts';
@@ -37,11 +38,8 @@ const NAME = PICTURE + 20;
 const END = inner - touch - space.l;
 const LINE = 44;
 
-/** How far the thumb reaches beyond both ends of its way. */
-const REACH = 36;
-
 const way = (name: string, limits: object = {}): Part =>
-  ({ ...slider(name), x: NAME + REACH, y: HIGH - touch, width: END - NAME - 2 * REACH, ...limits }) as Part;
+  ({ ...slider(name), x: NAME + THUMB, y: HIGH - touch, width: END - NAME - 2 * THUMB, ...limits }) as Part;
 
 /** What is set, and how far, above its way. */
 const words = (name: string, picture: string, textId: number, number: string, fits: TextId): Part[] => [
