@@ -22,6 +22,9 @@ const each = (
   draw: (who: Person) => Picture,
 ) => Object.fromEntries(Object.entries(people).map(([name, who]) => [address(name), draw(who)]));
 
+/** Brings bad news, sorry about it. His title hides him from the chest down. */
+const postman = picture(210, 242, at(0, 0, bust(sorry(neighbours.yu)).shapes, 0.9));
+
 export default {
   ...each({ ...players, ...staff, ...hired, ...neighbours, cook }, (name) => `character/${name}_head.png`, icon),
   ...each(players, (name) => `character/${name}.png`, standing),
@@ -35,4 +38,5 @@ export default {
   'character/bust/morning_heron.png': ship('#cfe3ea', 'heron'),
   'character/bust/red_carp.png': ship('#f6d3bd', 'carp'),
   'character/bust/night_lantern.png': ship('#cbc6e2', 'lantern'),
+  'kit/postman.png': postman,
 } satisfies Pictures;

@@ -26,7 +26,7 @@ export default popup([
   layers({ name: 'TextBox', width, height: 400, layout: { centerX: 0, centerY: 0 } }, [
     bottom('Bottom_1', 'box'),
     { ...bottom('Bottom_2', 'selected'), visible: false },
-    { type: 'Image', skin: ui('asleep'), width: 240, height: 180, layout: { centerX: 0, top: -190 } },
+    { type: 'Image', skin: ui('postman'), width: 210, height: 242, layout: { centerX: 0, top: -254 } },
     ribbonTitle('Title', [`TextLoad.${ShowEarly.notification}`, Show.pleaseNote, Show.disconnected], {
       x: 90,
       y: -36,
