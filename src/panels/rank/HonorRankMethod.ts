@@ -5,6 +5,7 @@ import type { CellOf, RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
+import { CRAFT } from '../../rules/careers.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
 import { type Region, regionName } from '../shared/regions.ts';
@@ -17,6 +18,19 @@ const GAP = 8;
 export const worshipsLeft = (): number => Math.max(0, WORSHIPS - game.RankManager.getTotalWorshipNum());
 
 export const isWorshipped = ({ rankId }: HonorRankInfo): boolean => game.RankManager.getWorshipNum(rankId) > 0;
+
+/** What the leader of each board holds, who may lead several. */
+const held: Readonly<Record<number, string>> = {
+  [BOARD.experience]: 'map',
+  [BOARD.score]: 'trophy',
+  [CRAFT.sugar]: 'sugar_dragon',
+  [CRAFT.dough]: 'dough_panda',
+};
+
+function heldBy({ rankId }: HonorRankInfo): string {
+  const board = boardOf(rankId);
+  return `resources/image/item/${held[board?.profession || board?.rankType || 0]}.png`;
+}
 
 const titleOf = ({ rankId }: HonorRankInfo): string => text(boardOf(rankId)?.honornameId ?? 0);
 
@@ -48,7 +62,9 @@ export class HonorRankMethod extends PanelMethod {
       Title: titleOf(leader),
       Level: String(leader.level),
       Name: escapeText(leader.name),
-      Image: headOf(leader),
+      // Neighbours look at each other.
+      Image: { skin: headOf(leader), scale: { x: i % 2 ? -1 : 1, y: 1 } },
+      Held: heldBy(leader),
       ...homeOf(leader, regions),
       Button_List_Worship: { gray: isWorshipped(leader) },
       data: leader,

@@ -26,8 +26,8 @@ const cities = ['Text.RegionCityCfg.nameId'];
 
 const portrait: Part = layers({ width: side, height: side }, [
   { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, width: side, height: side },
-  { type: 'Image', name: 'Image', width: side - 20, height: side - 20 },
-  { type: 'Image', skin: ui('star'), x: -32, y: -10, width: 72, height: 72 },
+  { type: 'Image', name: 'Image', anchorX: 0.5, x: side / 2, y: 10, width: side - 20, height: side - 20 },
+  { type: 'Image', name: 'Held', x: -44, y: side - 104, width: 112, height: 112 },
   { type: 'Image', skin: ui('round_cream'), x: side - 40, y: side - 40, width: 48, height: 48 },
   label('Level', {
     fontSize: 27,
