@@ -29,7 +29,8 @@ export class SpeedUpMethod extends PanelMethod {
       'SpeedUp.Bg_2.Label': formatCountdownTwoUnits(left),
       'SpeedUp.Bg_2.ExpectBar': { value: (done + skipped) / total },
       'SpeedUp.Bg_2.ExpectBar.CurBar': { value: done / total },
-      'SpeedUp.Number.Label': `${pictureOf(sand(), 48)} ${formatCountdownTwoUnits(skipped)}`,
+      // With the sign it isn't taken for the same time as above.
+      'SpeedUp.Number.Label': `${pictureOf(sand(), 48)} − ${formatCountdownTwoUnits(skipped)}`,
     });
   }
 

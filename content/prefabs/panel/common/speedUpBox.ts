@@ -38,7 +38,7 @@ export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...mor
     column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
       row({ height: 48 }, [
         label('', { textId: Show.remainingTime }),
-        label('Label', { look: 'title', fits: samples.time, align: 'right' }),
+        label('Label', { fits: samples.time, align: 'right' }),
       ]),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
     ]),
