@@ -40,6 +40,7 @@ export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...
     meadow(width, height, horizon, !!folk),
     ...(folk
       ? [
+          { type: 'Shape', x: 24, y: horizon - 376, drawings: sign(width - 48, SIGN, horizon - 420) } as const,
           {
             type: 'Image',
             skin: 'resources/image/view/lanterns.png',
@@ -50,26 +51,21 @@ export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...
           } as const,
           ...party(folk, width, table),
           cat(table - 162),
-          // One of them thinks it, over the roofs.
-          { type: 'Shape', x: 24, y: horizon - 376, drawings: thought(width - 48, BUBBLE) } as const,
-          label('Label', { fontSize: 36, ...words, y: horizon - 376, height: BUBBLE }),
+          label('Label', { fontSize: 36, ...words, y: horizon - 376, height: SIGN }),
         ]
       : [cat(horizon - 40), label('Label', { fontSize: 34, ...words, y: horizon - 220 })]),
   ]);
 }
 
-/** How high the bubble is. */
-const BUBBLE = 176;
+/** How high the sign with the words is. */
+const SIGN = 176;
 
-/** A bubble, and smaller ones on their way up to it from the head below its right side. */
-const thought = (width: number, height: number): Drawing[] =>
-  [
-    { rect: [0, 0, width, height], radius: 44 } as const,
-    { circle: [width - 150, height + 26, 18] } as const,
-    { circle: [width - 126, height + 92, 14] } as const,
-    { circle: [width - 110, height + 150, 11] } as const,
-    { circle: [width - 102, height + 198, 8] } as const,
-  ].map((shape) => ({ ...shape, fill: '#fffaec', ...inked }));
+/** A paper sign in a frame of wood, on two cords that hang from so far above it. */
+const sign = (width: number, height: number, cords: number): Drawing[] => [
+  ...[72, width - 78].map((x) => ({ rect: [x, -cords, 6, cords + 8], fill: color.brown }) as const),
+  { rect: [0, 0, width, height], radius: 24, fill: '#b98048', ...inked },
+  { rect: [10, 10, width - 20, height - 20], radius: 16, fill: '#fffaec', ...inked },
+];
 
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
