@@ -56,7 +56,7 @@ const tall = {
   cap: 202,
   bun: 224,
   knot: 206,
-  loops: 204,
+  loops: 240,
   buns: 200,
 };
 
