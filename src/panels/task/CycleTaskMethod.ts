@@ -37,6 +37,9 @@ function detail(task: CycleTask): string {
   return text(Show.taskProgress, colored(task.progress, task.progress >= target), target);
 }
 
+/** How far the picture of a chest reaches beyond its place. */
+const OVER = 8;
+
 export class CycleTaskMethod extends PanelMethod {
   static initUI(root: RootOf<'CycleTask'>, page: Page): void {
     const { picture, points, other } = looks[page];
@@ -74,11 +77,11 @@ export class CycleTaskMethod extends PanelMethod {
     });
   }
 
-  /** Puts each chest where the bar ends when it opens. */
+  /** Puts each chest before the point of the bar that opens it. */
   static #alongBar(bar: Node, list: List, count: number): void {
     const width = list.cell?.width ?? 0;
     const step = bar.width / count;
-    Object.assign(list, { repeatX: count, spaceX: step - width, x: bar.x + step - width / 2 });
+    Object.assign(list, { repeatX: count, spaceX: step - width, x: bar.x + step - width - OVER });
   }
 
   static shakeChests(root: RootOf<'CycleTask'>): void {

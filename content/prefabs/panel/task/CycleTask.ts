@@ -26,8 +26,8 @@ import {
 const { width: inner } = inside;
 const side = { type: 'Node', width: touch, height: touch } as const;
 
-/** The screen sets the chests along the bar: the last one stands at its end. */
-const bar = { x: 55, width: 540 } as const;
+/** The screen sets the chests along the bar: the last one ends with it. */
+const bar = { x: 40, width: inner - 80 } as const;
 const chest = { width: 104, height: 200 } as const;
 
 const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
@@ -48,7 +48,7 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
   {
     ...list(
       'List_3',
-      { sideways: true, columns: 4, gap: 31, x: 138, y: 64, width: inner - 138, height: chest.height },
+      { sideways: true, columns: 4, gap: 31, x: 76, y: 64, width: inner - 76, height: chest.height },
       layers(chest, [
         { type: 'Image', name: 'Icon', width: 120, height: 120, x: -8, y: 0 },
         label('Number', {
