@@ -135,11 +135,11 @@ async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);
   device.shell ??= { call: playShell };
   loader.bring(FIRST_TABLES);
-  const first = loadAloud(loadFirst).then(() => {
-    void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
-    void untilHere(() => useFont(BOLD_FONT, 'resources/font/LatinBold.otf', 'bold'));
-    if (lacksChinese) bringChinese();
-  });
+  const first = loadAloud(loadFirst);
+  if (lacksChinese) void first.then(bringChinese);
+  // They come while the player looks for the button. Later, the first words would change before their eyes.
+  void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
+  void untilHere(() => useFont(BOLD_FONT, 'resources/font/LatinBold.otf', 'bold'));
   // The first files have come with the code, so the connection is free for most of the next screens' files.
   loader.bring(PREFABS);
   await Promise.all([screen, first]);

@@ -45,6 +45,16 @@ test('a machine without Chinese characters gets a font for them with the first p
   await page.close();
 });
 
+test('the fonts come before the first panel, so that no text changes its letters while a player reads it', async () => {
+  const { page } = await browser.open('/tests/browser/stage.html');
+  // The first panel needs this file and never gets it.
+  await page.route('**/Scene.lh', () => {});
+  await page.goto(new URL('/?vemo_language=en', page.url()).href, { waitUntil: 'commit' });
+  const fonts = () => [...document.fonts].map(({ family }) => family.replaceAll('"', '')).sort();
+  await expect.poll(() => page.evaluate(fonts), { timeout: 15_000 }).toEqual(['game', 'game bold']);
+  await page.close();
+});
+
 test('in a browser that is too old the page says so, and nothing else happens', async () => {
   const first = 'delete Array.prototype.findLast';
   const { page } = await browser.open('/tests/browser/stage.html', { first });
