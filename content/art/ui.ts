@@ -86,9 +86,9 @@ const sign = (...shapes: string[]) => picture(48, 48, ...shapes);
 export const star = 'M24 5l5.9 12 13.2 1.9-9.6 9.3 2.3 13.1L24 35.1l-11.8 6.2 2.3-13.1-9.6-9.3L18.1 17z';
 const heart = 'M24 42C8 31 4 23 5 16 6 8 17 4 24 13 31 4 42 8 43 16c1 7-3 15-19 26z';
 
-/** A bar of any length: the trough, what fills it, and a thumb. */
+/** A bar of any length: the trough, or what fills it. Its line of light touches the rim, so that it crosses no words. */
 const bar = (fill: string, light: string, stroke: string) =>
-  picture(48, 32, box(2, 2, 44, 28, 14, fill, outline(3, stroke)), path('M15 9H33', 'none', outline(4, light)));
+  picture(48, 32, box(2, 2, 44, 28, 14, fill, outline(3, stroke)), path('M15 5H33', 'none', outline(3, light)));
 
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
