@@ -191,7 +191,9 @@ async function leave(player: Player): Promise<void> {
     const tools = game.BuildingManager.getUtil('Home')?.getCurBuilding()?.sprite.child('List') as List | undefined;
     const giveUp = tools?.cellAt(0)?.child('Button_BuildingList');
     // A panel may lie over the town in which the building waits.
-    const way = giveUp && isOpen(giveUp) ? giveUp : (find(/Close|Back|Cancel/) ?? find(/^(Again|Confirm)Btn$/));
+    // What can't be confirmed, or leads to a story, closes with a tap beside it.
+    const end = i % 3 < 2 ? find(/^(Again|Confirm)Btn$/) : undefined;
+    const way = giveUp && isOpen(giveUp) ? giveUp : (find(/Close|Back|Cancel/) ?? end);
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
