@@ -74,23 +74,17 @@ const evening = (): Picture => {
   );
 };
 
-/** The hills behind which the sun has gone, half as large as pages show them. */
-const hills = (): Picture => {
-  const [width, height] = [388, 120];
-  const ridge = (top: number, rise: number, shift: number, fill: string) => {
-    const crest = Array.from({ length: 49 }, (_, i) => {
-      const x = (width * i) / 48;
-      return `${x} ${(top - rise * Math.sin((x - 14) / 75 + shift)).toFixed(1)}`;
-    });
-    return path(`M${crest.join('L')}V${height}H0Z`, fill);
-  };
-  return picture(
-    width,
-    height,
-    ridge(35, 30, 2.2, '#7f9f95'),
-    ridge(68, 13, 0.6, '#5f8f80'),
-    ridge(109, 6, 3.4, '#7d9f66'),
-  );
+/**
+ * A hill behind which the sun has gone, half as large as pages show it. Each is a picture of its own: a soft edge is kept
+ * before nothing, but not between two greens.
+ */
+const hill = (height: number, top: number, rise: number, shift: number, fill: string): Picture => {
+  const width = 388;
+  const crest = Array.from({ length: 49 }, (_, i) => {
+    const x = (width * i) / 48;
+    return `${x} ${(top - rise * Math.sin((x - 14) / 75 + shift)).toFixed(1)}`;
+  });
+  return picture(width, height, path(`M${crest.join('L')}V${height}H0Z`, fill));
 };
 
 /** Pictures that the shared parts of the prefabs need beyond those of the interface. */
@@ -102,7 +96,9 @@ const pictures = {
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
   page: evening(),
-  hills: hills(),
+  hill_1: hill(84, 35, 30, 2.2, '#7f9f95'),
+  hill_2: hill(64, 16, 13, 0.6, '#5f8f80'),
+  hill_3: hill(20, 9, 6, 3.4, '#7d9f66'),
   eaves: cloth(776, 13),
   roof: picture(
     160,

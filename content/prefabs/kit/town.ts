@@ -41,7 +41,20 @@ const FIELDS = 1500;
 
 /** Hills in the last light, at the foot of every page. */
 export const hills: readonly NodeSpec[] = [
-  { type: 'Image', skin: ui('hills'), x: left, y: FIELDS - 240, width: right - left, height: 240 },
+  ...[
+    [240, 168],
+    [136, 128],
+    [40, 40],
+  ].map(
+    ([up = 0, height = 0], i): NodeSpec => ({
+      type: 'Image',
+      skin: ui(`hill_${i + 1}`),
+      x: left,
+      y: FIELDS - up,
+      width: right - left,
+      height,
+    }),
+  ),
   {
     type: 'Image',
     skin: ui('white'),
