@@ -73,7 +73,17 @@ const goal = layers({ name: 'TaskBox', x: edge, y: 0, width: wide, height: task 
   // The arrow that leads back elsewhere, turned round.
   { type: 'Image', skin: ui('back'), anchorX: 0.5, scale: { x: -1, y: 1 }, x: wide - 48, y: 24, width: 64, height: 64 },
   pressArea('TaskBtn'),
-  { ...cursor, name: 'Cursor_Hand', x: wide - 124, y: 0, visible: false } as Part,
+  // From the left, so that it covers neither the arrow nor what stands below.
+  {
+    ...cursor,
+    name: 'Cursor_Hand',
+    anchorX: 0.5,
+    anchorY: 0.5,
+    angle: 90,
+    x: wide - 74,
+    y: 38,
+    visible: false,
+  } as Part,
 ]);
 
 const [columns, shown] = [4, 3];
