@@ -26,6 +26,8 @@ const post = (fill: string, edge: string, behind = '') =>
     oval(58, 102, 16, 5, color.brownDark, { 'fill-opacity': 0.2 }),
     box(47, 70, 10, 34, 4, color.brownLight, outline(4)),
     behind,
+    // A light rim sets it off from roofs and ground of all colours.
+    circle(52, 52, 32, '#fff2cf'),
     disc(52, 52, fill, edge),
   );
 

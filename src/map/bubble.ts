@@ -35,6 +35,6 @@ function pop({ scale }: Node): void {
 
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
   const bubble = game.ResourceManager.make(PrefabsConfig.Building_Bubble);
-  const place = { x: 20 * width + 56, y: 12 - 30 * height, anchorX: 0.5, anchorY: 1, zOrder: 10, visible: false };
+  const place = { x: 20 * width + 16, y: -20 - 30 * height, anchorX: 0.5, anchorY: 1, zOrder: 10, visible: false };
   return bubble && Object.assign(sprite.float(name, bubble), place);
 }

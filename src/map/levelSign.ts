@@ -20,8 +20,9 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   const title = isRanked ? game.SceneManager.getBuildingRankTitleId(info.buildingRanking) : 0;
   Object.assign(sign, {
     skin: uiPicture((title && game.JsonTool.getExcelData('RankTitle', title)?.buildSignId) || Picture.levelSign),
-    x: (height * TILE.width) / 2 - 54,
-    y: (-width * TILE.height) / 2 - 44,
+    // On the ground's right corner, clear of the roof in front of it.
+    x: (height * TILE.width) / 2 - 74,
+    y: (-width * TILE.height) / 2 - 108,
     zOrder: 10,
     visible: !info.state,
     mouseEnabled: false,
