@@ -1,6 +1,6 @@
 import { at, emoji, outline, oval, type Picture, type Pictures, path, picture } from './draw.ts';
 import { chance, type Point, soft } from './ground/land.ts';
-import { land, placed, type Thing, things } from './ground/things.ts';
+import { land, placed, pool, type Thing, things } from './ground/things.ts';
 
 /** The country around the town, one picture in tiles that overlap by a pixel. One road leads past all its places. */
 const width = 1440;
@@ -73,11 +73,11 @@ const mountain: Thing = {
     oval(10, 0, 126, 26, land.shade) +
     path(
       'M-118 0Q-70 -60 -40 -120Q-14 -186 8 -186Q34 -180 60 -110Q86 -50 118 0Q0 22 -118 0Z',
-      '#a9b7a2',
-      outline(5, '#75866f'),
+      '#7c8aa6',
+      outline(5, '#4d5d80'),
     ) +
-    path('M-36 -126Q-12 -186 8 -186Q32 -182 52 -130Q34 -112 22 -128Q8 -104 -6 -124Q-20 -108 -36 -126Z', '#fbf8ea') +
-    path('M-70 -30Q-46 -70 -34 -92M40 -30Q30 -60 34 -84', 'none', outline(5, '#93a48c')),
+    path('M-36 -126Q-12 -186 8 -186Q32 -182 52 -130Q34 -112 22 -128Q8 -104 -6 -124Q-20 -108 -36 -126Z', '#f3cbb2') +
+    path('M-70 -30Q-46 -70 -34 -92M40 -30Q30 -60 34 -84', 'none', outline(5, '#68779a')),
 };
 
 /** Something of the emoji drawings that stands on the ground. */
@@ -105,7 +105,7 @@ const sights: readonly (readonly [thing: Thing, x: number, y: number])[] = [
   [stands('hut', 104), 60, 1960],
   [stands('honeybee', 44), 960, 2010],
   [things.willow, 300, 2210],
-  [stands('house-with-garden', 116), 950, 2450],
+  [stands('house-with-garden', 116), 960, 2476],
   [stands('canoe', 76), 970, 2850],
   [things.willow, 800, 2850],
 ];
@@ -148,8 +148,9 @@ const country = [
   ...ponds.map(pond),
   path(road, 'none', outline(60, land.shade)),
   path(road, 'none', outline(50, land.earth)),
-  path(road, 'none', outline(36, '#d8c08e')),
-  ...stops.map(([x, y]) => oval(x, y, 54, 26, land.earth) + oval(x, y, 42, 19, '#dfca9c')),
+  path(road, 'none', outline(36, land.road)),
+  ...stops.map(([x, y]) => oval(x, y, 54, 26, land.earth) + oval(x, y, 42, 19, land.roadLight)),
+  ...stops.map(([x, y]) => pool(x, y, 0.8) + placed(things.lantern, x + 62, y - 14, 0.9)),
   ...planted().map(([thing, x, y]) => placed(thing, x, y)),
 ].join('');
 

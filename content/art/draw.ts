@@ -35,6 +35,8 @@ export const color = {
   redLight: '#f08a73',
   gray: '#b9b2a0',
   grayLight: '#d3cdbd',
+  /** Shadows in the evening. */
+  dusk: '#353770',
   focus: '#f31041',
 } as const;
 

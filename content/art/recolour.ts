@@ -47,3 +47,9 @@ export function mix(from: string, to: string, share: number): string {
   const [a, b] = [rgb(from), rgb(to)];
   return written(a.map((part, i) => part + ((b[i] as number) - part) * share));
 }
+
+/** A colour in light of another colour. */
+export const under = (lamp: string, color: string): string => {
+  const light = rgb(lamp);
+  return written(rgb(color).map((part, i) => (part * (light[i] as number)) / 255));
+};

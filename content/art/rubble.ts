@@ -4,7 +4,9 @@ import { crown, land } from './ground/things.ts';
 
 /** What lies on land that nobody has cleared yet: mud, stones and brambles. Much of it is seen at once, so it is quiet. */
 
-const mud = { rim: '#bbaf79', ground: '#d0c18f', light: '#dbcda1', dark: '#c4b381' };
+const mud = { rim: '#6b845a', ground: '#8f8f65', light: '#9d9a6e', dark: '#777c5c' };
+
+const rock = { fill: '#9b9a98', light: '#bdb5a6', shade: '#7d7f8c', edge: '#68676f' };
 
 /** A patch of mud that keeps to its square of cells, with soft and uneven edges. */
 function patch(side: number): string {
@@ -26,17 +28,17 @@ const stone = (x: number, y: number, wide: number, high: number, moss = false) =
     y,
     path(
       `M${-wide} 0Q${-wide * 1.1} ${-high * 0.7} ${-wide * 0.4} ${-high}Q${wide * 0.4} ${-high * 1.15} ${wide * 0.85} ${-high * 0.6}Q${wide * 1.2} ${-high * 0.1} ${wide * 0.9} 2Q0 ${high * 0.22} ${-wide} 0Z`,
-      land.stone,
-      outline(3.5, '#a0957a'),
+      rock.fill,
+      outline(3.5, rock.edge),
     ) +
       path(
         `M${wide * 0.25} ${-high * 0.95}Q${wide * 0.3} ${-high * 0.4} ${wide * 0.1} ${high * 0.05}Q${wide * 0.6} ${high * 0.08} ${wide * 0.88} 0Q${wide * 1.1} ${-high * 0.2} ${wide * 0.82} ${-high * 0.58}Z`,
-        '#bfb69e',
+        rock.shade,
       ) +
       path(
         `M${-wide * 0.7} ${-high * 0.5}Q${-wide * 0.55} ${-high * 0.8} ${-wide * 0.2} ${-high * 0.86}`,
         'none',
-        outline(4, land.stoneLight),
+        outline(4, rock.light),
       ) +
       (moss
         ? path(
@@ -111,7 +113,7 @@ const thicket = picture(
   patch(240),
   oval(126, 198, 66, 16, mud.dark),
   at(84, 182, crown(-24, 32, land.leaf, land.leafLight, land.leafDark)),
-  at(156, 188, crown(-26, 34, '#9fae5c', '#b7c374', land.leaf)),
+  at(156, 188, crown(-26, 34, '#8a9c54', '#a5b565', land.leaf)),
   at(118, 206, crown(-24, 32, land.leaf, land.leafLight, land.leafDark)),
   bramble('M52 194Q70 150 104 168'),
   bramble('M142 206Q164 160 194 186'),
@@ -136,13 +138,13 @@ const stump = picture(
   240,
   patch(240),
   oval(124, 200, 70, 17, mud.dark),
-  at(150, 178, crown(-26, 34, '#9fae5c', '#b7c374', land.leaf)),
+  at(150, 178, crown(-26, 34, '#8a9c54', '#a5b565', land.leaf)),
   at(78, 190, crown(-20, 27, land.leaf, land.leafLight, land.leafDark)),
   path('M94 206L98 170Q118 178 136 170L142 206Q118 218 94 206Z', land.wood, wood),
-  oval(117, 170, 20, 9, '#d3b283', wood),
+  oval(117, 170, 20, 9, '#c9a272', wood),
   oval(117, 170, 9, 4, 'none', outline(2, land.wood)),
   path('M150 216L188 196Q198 200 196 210L158 230Q146 228 150 216Z', land.wood, wood),
-  oval(154, 223, 7, 8, '#d3b283', wood),
+  oval(154, 223, 7, 8, '#c9a272', wood),
   bramble('M50 200Q64 160 92 172'),
   [
     [66, 172],

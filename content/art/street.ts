@@ -77,7 +77,7 @@ export function hills(width: number, y: number, hasTower = true): string {
 }
 
 /** A small tower on the hill. */
-const pagoda = (x: number, y: number) =>
+export const pagoda = (x: number, y: number) =>
   repeat(4, (i) => {
     const [half, top] = [40 - i * 7, y - i * 38];
     const roof = `M${x - half - 16} ${top}Q${x - half} ${top - 4} ${x - half + 8} ${top - 18}H${x + half - 8}Q${x + half} ${top - 4} ${x + half + 16} ${top}Z`;

@@ -1,7 +1,9 @@
-import { emoji } from '../draw.ts';
+import { color, emoji, outline, oval, path } from '../draw.ts';
 import { fence, gate, hedge } from './borders.ts';
 import { fieldAreas } from './fields.ts';
-import { type Area, chance, height, isFree, isPlot, isRoad, type Piece, spot, width } from './land.ts';
+import { horizon } from './horizon.ts';
+import { type Area, chance, height, isFree, isPlot, isRoad, type Piece, piece, spot, width } from './land.ts';
+import { darkened } from './night.ts';
 import { isWet } from './river.ts';
 import { placed, type Thing, things } from './things.ts';
 
@@ -9,6 +11,22 @@ import { placed, type Thing, things } from './things.ts';
 interface Standing {
   readonly depth: number;
   readonly piece: Piece;
+  /** On the ground to its right, away from the evening sky. */
+  readonly shadow?: Piece;
+}
+
+/** The shadow of a trunk with its crown, or of something low. */
+function shadowOf({ wide, high }: Thing, x: number, y: number, size: number): Piece {
+  const [far, rx] = [0.8 * high * size, 0.52 * wide * size];
+  const crown = oval(x + far, y, rx, 0.34 * rx, color.dusk);
+  return piece(
+    [
+      [x, y],
+      [x + far + rx, y],
+    ],
+    high > 50 ? path(`M${x} ${y}h${far}`, 'none', outline(9, color.dusk)) + crown : crown,
+    rx,
+  );
 }
 
 const stand = (thing: Thing, u: number, v: number, size = 1): Standing => {
@@ -16,7 +34,12 @@ const stand = (thing: Thing, u: number, v: number, size = 1): Standing => {
   const half = (thing.wide * size) / 2 + 14;
   return {
     depth: u + v,
-    piece: { box: [x - half, y - thing.high * size - 14, x + half, y + 26 * size], shapes: placed(thing, x, y, size) },
+    piece: darkened(
+      { box: [x - half, y - thing.high * size - 14, x + half, y + 26 * size], shapes: placed(thing, x, y, size) },
+      u,
+      v,
+    ),
+    shadow: shadowOf(thing, x, y, size),
   };
 };
 
@@ -36,7 +59,7 @@ const near = (areas: readonly Area[], u: number, v: number, rim: number) =>
 
 const inPicture = (u: number, v: number) => {
   const [x, y] = spot(u, v);
-  return x > -80 && x < width + 80 && y > -20 && y < height + 160;
+  return x > -80 && x < width + 80 && y > horizon + 110 && y < height + 160;
 };
 
 /** Soft hills of chance: woods stand where it is high, clearings lie where it is low. */
@@ -50,8 +73,8 @@ function woods(u: number, v: number): number {
 
 /** Kept free of trees: the landing stage, the goats' meadow, the hay. */
 const clearings: readonly Area[] = [
-  [-4, 21, 2, 27],
-  [-15, 29.5, -9, 36],
+  [-4, 25, 2, 31],
+  [-15, 32, -9, 39],
   [33.4, 3.4, 36.6, 7],
   [65, 13.4, 68, 16],
 ];
@@ -153,11 +176,13 @@ const gardens = (): Standing[] => [
   stand(things.hay, 34.6, 4.6),
   stand(things.hay, 35.6, 5.6, 0.85),
   stand(things.hay, 66.4, 14.6),
-  animal('goat', -11.4, 31.6),
-  animal('ewe', -13, 31.4, 40),
+  animal('goat', -10.4, 36.2),
+  animal('ewe', -11.2, 37.4, 40),
   animal('duck', -5, 38, 30),
   animal('duck', -4.4, 39.1, 26),
 ];
 
-export const green = (): Piece[] =>
-  [...wild(), ...gardens()].sort((a, b) => a.depth - b.depth).map(({ piece }) => piece);
+const standing = [...wild(), ...gardens()].sort((a, b) => a.depth - b.depth);
+
+export const green: readonly Piece[] = standing.map(({ piece }) => piece);
+export const shadows: readonly Piece[] = standing.flatMap(({ shadow }) => shadow ?? []);

@@ -77,7 +77,7 @@ function bridge(): Piece {
     const [a, b] = [spot(middle - half, 34.9), spot(middle + half, 34.9)];
     const [c, d] = [spot(middle - half, 34.9, high * 1.3), spot(middle + half, 34.9, high * 1.3)];
     const arch = `M${a.join(' ')}C${c.join(' ')} ${d.join(' ')} ${b.join(' ')}`;
-    return path(arch, '#679fa2') + path(arch, 'none', outline(5, land.stoneDark));
+    return path(arch, '#5d82a8') + path(arch, 'none', outline(5, land.stoneDark));
   };
   const rail = (v: number) =>
     path(straight(edge(v, 20), ''), 'none', outline(9, land.stoneDark)) +
@@ -121,11 +121,11 @@ function bridge(): Piece {
 
 /** A landing stage with a boat. */
 function landing(): Piece {
-  const deck = corners([-4.6, 23, -1.6, 24.2], 8);
+  const deck = corners([-4.9, 27, -1.9, 28.2], 8);
   const planks = [0, 1, 2, 3, 4, 5]
     .map((i) =>
       path(
-        straight([spot(-4.2 + i * 0.45, 23, 8), spot(-4.2 + i * 0.45, 24.2, 8)], ''),
+        straight([spot(-4.5 + i * 0.45, 27, 8), spot(-4.5 + i * 0.45, 28.2, 8)], ''),
         'none',
         outline(3, land.woodDark),
       ),
@@ -138,7 +138,7 @@ function landing(): Piece {
       path(`M${x} ${y + 18}V${y - 12}`, 'none', outline(6, land.wood))
     );
   };
-  const [x, y] = spot(-5.4, 25.4);
+  const [x, y] = spot(-5.7, 29.2);
   const boat =
     oval(x, y + 16, 66, 14, land.waterDark) +
     path(
@@ -155,11 +155,11 @@ function landing(): Piece {
     path(`M${x - 12} ${y + 4}V${y - 29}M${x + 12} ${y + 4}V${y - 29}`, 'none', outline(3, '#b99b63'));
   return piece(
     [...deck, [x, y]],
-    post(-4.4, 23) +
+    post(-4.7, 27) +
       path(straight(deck), '#c39a63', outline(5, land.woodDark)) +
       planks +
-      post(-4.5, 24.1) +
-      post(-2.6, 24.2) +
+      post(-4.8, 28.1) +
+      post(-2.9, 28.2) +
       boat,
     84,
   );

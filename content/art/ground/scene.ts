@@ -1,6 +1,7 @@
 import { outline, path } from '../draw.ts';
 import { fields } from './fields.ts';
-import { green, tracks } from './green.ts';
+import { green, shadows, tracks } from './green.ts';
+import { hills } from './horizon.ts';
 import {
   chance,
   height,
@@ -15,6 +16,8 @@ import {
   straight,
   width,
 } from './land.ts';
+import { fireflies, lanterns } from './lights.ts';
+import { veil } from './night.ts';
 import { crossings, water } from './river.ts';
 import { streets } from './streets.ts';
 import { land, placed, things } from './things.ts';
@@ -79,18 +82,12 @@ const ways = tracks.map(([u0, v0, u1, v1]) => {
     ? [spot(u0, (v0 + v1) / 2), spot(u1, (v0 + v1) / 2)]
     : [spot((u0 + u1) / 2, v0), spot((u0 + u1) / 2, v1)];
   const way = (wide: number, fill: string) => path(straight(ends, ''), 'none', outline(wide, fill));
-  return piece(ends, way(88, land.shade) + way(76, land.earth) + way(60, '#d8c08e'), 60);
+  return piece(ends, way(88, land.shade) + way(76, land.earth) + way(60, land.road), 60);
 });
 
-/** All that lies under the houses and people of the town, from the ground up. */
-export const town = (): Piece[] => [
-  meadow,
-  ...wild,
-  ...ways,
-  ...water,
-  ...fields,
-  ...lawns,
-  ...streets,
-  ...crossings,
-  ...green(),
+/** What lies under the houses and people of the town, from the ground up. Shadows that overlap are no darker. */
+export const town: readonly (readonly [pieces: readonly Piece[], strength: number])[] = [
+  [[meadow, ...wild, ...ways, ...water, ...fields, ...veil, ...lawns, ...streets], 1],
+  [shadows, 0.3],
+  [[...hills, ...lanterns, ...crossings, ...green, ...fireflies], 1],
 ];

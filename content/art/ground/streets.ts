@@ -52,7 +52,7 @@ const worn: Piece[] = roads.flatMap(([u0, v0, u1, v1]) =>
   range(u0 + 1.5, u1, 3).flatMap((u) =>
     range(v0 + 1.5, v1, 3).map((v) => {
       const [x, y] = spot(u + chance(u, v, 50) - 0.5, v + chance(u, v, 51) - 0.5);
-      return piece([[x, y]], oval(x, y, 50 + 22 * chance(u, v, 52), 22 + 8 * chance(u, v, 53), '#e9d8ac'), 80);
+      return piece([[x, y]], oval(x, y, 50 + 22 * chance(u, v, 52), 22 + 8 * chance(u, v, 53), '#bd9e8e'), 80);
     }),
   ),
 );

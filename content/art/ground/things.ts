@@ -2,35 +2,47 @@ import { at, box, circle, outline, oval, path, shape } from '../draw.ts';
 
 /** The colours of the open country: quiet, so that houses and people stand out. */
 export const land = {
-  meadow: '#b4c983',
-  meadowLight: '#bccf8c',
-  lawn: '#c3d594',
-  lawnLight: '#c9da9b',
-  shade: '#a2bb72',
-  deep: '#92ae66',
-  leaf: '#86ab5f',
-  leafLight: '#a3c374',
-  leafDark: '#6b9150',
-  rim: '#5d7d47',
-  wood: '#9a7449',
-  woodDark: '#6f5232',
-  road: '#e6d4a6',
-  roadLight: '#eddfb8',
-  roadDark: '#d9c593',
-  flag: '#e0ce9f',
-  kerb: '#c4ab76',
-  earth: '#cdb07b',
-  earthDark: '#b59761',
-  water: '#93cbc8',
-  waterLight: '#b0dcd5',
-  waterDark: '#78b5b6',
-  stone: '#cfc7b2',
-  stoneLight: '#e3dcc8',
-  stoneDark: '#a39a84',
-  petal: '#f6ecc9',
-  rose: '#e79a8c',
-  gold: '#efc75e',
+  meadow: '#688c68',
+  meadowLight: '#72956b',
+  lawn: '#7a9d67',
+  lawnLight: '#86a86b',
+  shade: '#4f7560',
+  deep: '#47705a',
+  leaf: '#5c9160',
+  leafLight: '#7fae68',
+  leafDark: '#42765a',
+  rim: '#2f5549',
+  wood: '#8a6238',
+  woodDark: '#54402f',
+  road: '#b09284',
+  roadLight: '#c4a692',
+  roadDark: '#967a74',
+  flag: '#a68880',
+  kerb: '#705a62',
+  earth: '#ab8d63',
+  earthDark: '#8d7352',
+  water: '#6f8fb0',
+  waterLight: '#d9a3a0',
+  waterDark: '#4f7294',
+  stone: '#b3aa9c',
+  stoneLight: '#d3c6ae',
+  stoneDark: '#7d7569',
+  petal: '#f6e3b4',
+  rose: '#e5897c',
+  gold: '#f2bd50',
 } as const;
+
+const lamplight = '#ffc766';
+
+/** Light on the ground around a lamp, in rings like that of the lanterns in the title picture. */
+export const pool = (x: number, y: number, size = 1): string =>
+  [
+    [132, 0.16],
+    [90, 0.22],
+    [50, 0.34],
+  ]
+    .map(([r = 0, strength = 0]) => oval(x, y, r * size, (r * size) / 2, lamplight, { 'fill-opacity': strength }))
+    .join('');
 
 const soft = (width = 3, stroke: string = land.rim) => outline(width, stroke);
 
@@ -183,8 +195,21 @@ const lamp: Thing = {
     shadow(15) +
     box(-10, -6, 20, 8, 3, land.stone, soft(3, land.stoneDark)) +
     box(-4, -26, 8, 21, 2, land.stone, soft(3, land.stoneDark)) +
-    box(-9, -41, 18, 15, 4, '#ffe3a0', soft(3, land.stoneDark)) +
+    circle(0, -34, 27, lamplight, { 'fill-opacity': 0.25 }) +
+    circle(0, -34, 18, lamplight, { 'fill-opacity': 0.4 }) +
+    box(-9, -41, 18, 15, 4, '#ffe38f', soft(3, land.stoneDark)) +
     path('M-16 -39Q-7 -42 0 -54Q7 -42 16 -39Z', land.stoneDark, soft(3, '#857c68')),
+};
+
+/** A lantern of paper that stands on the ground: so low that nobody can walk behind it. */
+const lantern: Thing = {
+  wide: 28,
+  high: 28,
+  shapes:
+    oval(0, 0, 14, 6, land.woodDark) +
+    box(-12, -24, 24, 24, 10, '#f2553a', soft(3, land.woodDark)) +
+    oval(0, -12, 7, 8, '#ffe38f') +
+    path('M-6 -25h12M-6 0h12', 'none', soft(5, land.gold)),
 };
 
 const well: Thing = {
@@ -245,6 +270,7 @@ export const things = {
   stone,
   hay,
   lamp,
+  lantern,
   well,
   flowers,
   tuft,

@@ -4,6 +4,7 @@ import {
   block,
   byLevel,
   type Floor,
+  glow,
   grown,
   type Level,
   long,
@@ -103,7 +104,7 @@ function gallery(floor: Floor, low: number, high: number): string {
   const [u0, v0, u1, v1] = floor;
   const wide = long(u1 - u0);
   return (
-    walls(floor, low, high, '#ffcf7d') +
+    walls(floor, low, high, glow.window) +
     onLeft(floor, low, rail(wide)) +
     onRight(floor, low, rail(long(v1 - v0))) +
     [

@@ -1,6 +1,6 @@
 import { at, box, circle, color, emoji, line, oval, type Picture, path } from '../draw.ts';
 import { drum, flower, hip, ridgeOf, tree } from './parts.ts';
-import { block, dim, type Floor, onPlot, over, post, repeat, rim } from './plot.ts';
+import { block, dim, type Floor, glow, onPlot, over, post, repeat, rim } from './plot.ts';
 
 const stone = '#c3c0b4';
 const leaf = '#6fae55';
@@ -17,9 +17,9 @@ export function lamp(): Picture {
     180,
     block(foot, 0, 12, stone),
     post(0.83, 0.83, 10, 48, stone, 18),
-    circle(x, y - 14, 40, '#ffd98a', { 'fill-opacity': 0.35 }),
+    circle(x, y - 14, 40, glow.window, { 'fill-opacity': 0.35 }),
     block([0.74, 0.74, 0.92, 0.92], 46, 54, stone),
-    block(light, 54, 86, '#ffd76e'),
+    block(light, 54, 86, glow.window),
     hip(light, [0.83, 0.83, 0.83, 0.83], 84, 36, '#a9a698', 8),
     circle(x, y - 62, 7, stone, rim),
   );

@@ -4,6 +4,7 @@ import {
   block,
   byLevel,
   type Floor,
+  glow,
   type Level,
   long,
   onLeft,
@@ -26,7 +27,7 @@ const stove = (x: number, y: number, wide = 26, high = 30) =>
 
 /** A window without glass, its counter towards the street. */
 const counter = (x: number, y: number, wide: number, high: number, ...goods: string[]) =>
-  box(x, y, wide, high, 4, '#ffd98a', rim) +
+  box(x, y, wide, high, 4, glow.window, rim) +
   goods.map((name, i) => at(x + 5 + (i * (wide - 8)) / goods.length, y + high - 27, emoji(name, 26))).join('') +
   box(x - 6, y + high - 2, wide + 12, 10, 4, '#b98650', rim);
 
@@ -138,8 +139,8 @@ export function tea(level: Level): Picture {
       .join(''),
     path(`M${x - 17} ${front - 9}v-34a17 15 0 0 1 34 0v34Z`, color.brownLight, rim),
     circle(x + 9, front - 26, 3.5, color.goldLight),
-    box(x - 58, front - 52, 20, 24, 8, '#ffe6a3', rim),
-    box(x + 38, front - 52, 20, 24, 8, '#ffe6a3', rim),
+    box(x - 58, front - 52, 20, 24, 8, glow.window, rim),
+    box(x + 38, front - 52, 20, 24, 8, glow.window, rim),
     at(x - 28 - level * 2, y - top - 44 - level * 4, emoji(level > 2 ? 'bubble-tea' : 'cherries', 56 + level * 4)),
     level > 1 ? standing('custard', 44, 0.44, 0.99) : '',
     level > 2 ? standing('shortcake', 46, 0.99, 0.46) : '',

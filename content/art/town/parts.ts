@@ -1,5 +1,19 @@
 import { at, box, circle, color, emoji, line, outline, oval, path, shape } from '../draw.ts';
-import { area, between, block, dim, type Floor, flat, grown, over, type Point, repeat, rim, wood } from './plot.ts';
+import {
+  area,
+  between,
+  block,
+  dim,
+  type Floor,
+  flat,
+  glow,
+  grown,
+  over,
+  type Point,
+  repeat,
+  rim,
+  wood,
+} from './plot.ts';
 
 /** How far a roof reaches beyond its walls. */
 const eaves = 0.07;
@@ -14,7 +28,7 @@ function slope(from: Point, to: Point, end: Point, start: Point, fill: string, h
   });
   return (
     path(plane, fill, rim) +
-    (shaded ? path(plane, color.brownDark, dim) : '') +
+    (shaded ? path(plane, color.dusk, dim) : '') +
     path(tiles.join(''), 'none', { ...outline(3, color.brownDark), 'stroke-opacity': 0.2 })
   );
 }
@@ -65,22 +79,25 @@ export function gable(floor: Floor, z: number, rise: number, fill: string, wall:
     path(back, fill, rim) +
     path(back, color.brownDark, { 'fill-opacity': 0.35 }) +
     path(face, wall, rim) +
-    (turned ? '' : path(face, color.brownDark, dim)) +
+    (turned ? '' : path(face, color.dusk, dim)) +
     (u1 > u0 && v1 > v0 ? slope(...sides, fill, 0, turned) : '') +
     ridge(`M${board.map((point) => point.join(' ')).join('L')}M${sides[2].join(' ')}L${sides[3].join(' ')}`)
   );
 }
 
 export const glass = (x: number, y: number, wide = 28, high = wide + 4) =>
-  box(x, y, wide, high, 7, '#ffe6a3', rim) +
+  box(x - 7, y - 7, wide + 14, high + 14, 13, glow.window, { 'fill-opacity': 0.3 }) +
+  box(x, y, wide, high, 7, glow.window, rim) +
   line(`M${x + wide / 2} ${y}v${high}M${x} ${y + high / 2}h${wide}`, 3, color.brown);
 
 export const door = (x: number, y: number, high: number, wide = 34, fill: string = color.brownLight) =>
+  path(`M${x} ${y + high}h${wide}l12 20h${-wide - 24}Z`, glow.window, { 'fill-opacity': 0.5 }) +
   path(
     `M${x} ${y + high}V${y + 14}Q${x} ${y} ${x + wide / 2} ${y}Q${x + wide} ${y} ${x + wide} ${y + 14}V${y + high}Z`,
     fill,
     rim,
-  ) + circle(x + wide - 8, y + high * 0.6, 3.5, color.goldLight);
+  ) +
+  circle(x + wide - 8, y + high * 0.6, 3.5, color.goldLight);
 
 /** A striped cloth that hangs from a wall. */
 export const awning = (x: number, y: number, wide: number, fill: string, parts = 6, deep = 22) =>
@@ -90,7 +107,9 @@ export const awning = (x: number, y: number, wide: number, fill: string, parts =
     return path(cloth, i % 2 ? color.cream : fill, outline(3));
   });
 
-export const lamp = ([x, y]: Point, fill = '#e8583f') =>
+export const lamp = ([x, y]: Point, fill: string = glow.lantern) =>
+  circle(x, y + 19, 25, glow.window, { 'fill-opacity': 0.25 }) +
+  circle(x, y + 19, 17, glow.window, { 'fill-opacity': 0.4 }) +
   line(`M${x} ${y}v8`, 3, color.brown) +
   box(x - 10, y + 8, 20, 22, 9, fill, outline(3)) +
   line(`M${x} ${y + 32}v7`, 3, color.gold);
@@ -122,8 +141,8 @@ export function drum(u: number, v: number, r: number, low: number, high: number,
   const [rx, ry] = [Math.round(r * 254), Math.round(r * 127)];
   const wall = `M${x - rx} ${y - high}V${y - low}A${rx} ${ry} 0 0 0 ${x + rx} ${y - low}V${y - high}Z`;
   const shade = `M${x + rx * 0.25} ${y - high}V${y - low + ry * 0.97}A${rx} ${ry} 0 0 0 ${x + rx} ${y - low}V${y - high}Z`;
-  const shadow = low ? '' : oval(x + rx / 4, y, rx, ry, color.brownDark, dim);
-  return shadow + path(wall, fill, rim) + path(shade, color.brownDark, dim) + oval(x, y - high, rx, ry, top, rim);
+  const shadow = low ? '' : oval(x + rx / 4, y, rx, ry, color.dusk, dim);
+  return shadow + path(wall, fill, rim) + path(shade, color.dusk, dim) + oval(x, y - high, rx, ry, top, rim);
 }
 
 /** A sunshade on its pole. */

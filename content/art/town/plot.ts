@@ -1,4 +1,5 @@
-import { at, box, color, emoji, line, outline, type Picture, path, picture, shape } from '../draw.ts';
+import { at, box, color, emoji, line, outline, oval, type Picture, path, picture, shape } from '../draw.ts';
+import { recolour, under } from '../recolour.ts';
 
 /** Three by three cells of 120 × 60 pixels, and as much again for what rises from them. */
 const side = 360;
@@ -28,7 +29,12 @@ export const repeat = (count: number, one: (index: number) => string) =>
 
 export const wood = '#b98650';
 export const rim = outline(4);
-export const dim = { 'fill-opacity': 0.16 };
+
+/** Light from inside, which is as bright as by day. */
+export const glow = { window: '#ffdc7a', lantern: '#f2553a' } as const;
+
+/** The strength of shadows. */
+export const dim = { 'fill-opacity': 0.23 };
 
 /** How long a part of the floor is, in the pixels that its walls and its ground are drawn with. */
 export const long = (part: number) => (part * side) / 2;
@@ -52,7 +58,7 @@ function shadow([u0, v0, u1, v1]: Floor, high: number): string {
   const far = Math.min(0.2, high / 400, (1 - u1 + v0) / 2);
   const [left, right] = [over(u1 + far, v1 - far), over(u1 + far, v0 - far)];
   const ground = area(over(u1, v1), left, right, over(u0 + far, v0 - far), over(u0, v0));
-  return path(ground, color.brownDark, dim);
+  return path(ground, color.dusk, dim);
 }
 
 /** The two walls that are seen, the right one in the shade. */
@@ -61,10 +67,7 @@ export function walls(floor: Floor, low: number, high: number, fill: string, mor
   const left = area(over(u0, v1, low), over(u1, v1, low), over(u1, v1, high), over(u0, v1, high));
   const right = area(over(u1, v1, low), over(u1, v0, low), over(u1, v0, high), over(u1, v1, high));
   return (
-    (low ? '' : shadow(floor, high)) +
-    path(left, fill, more) +
-    path(right, fill, more) +
-    path(right, color.brownDark, dim)
+    (low ? '' : shadow(floor, high)) + path(left, fill, more) + path(right, fill, more) + path(right, color.dusk, dim)
   );
 }
 
@@ -75,7 +78,7 @@ export function post(u: number, v: number, low: number, high: number, fill = woo
   const [x, y] = over(u, v, high);
   return (
     box(x - wide / 2, y, wide, high - low, 3, fill, rim) +
-    box(x + 1, y + 2, wide / 2 - 2, high - low - 4, 1, color.brownDark, dim)
+    box(x + 1, y + 2, wide / 2 - 2, high - low - 4, 1, color.dusk, dim)
   );
 }
 
@@ -99,20 +102,35 @@ export function fence(from: Point, to: Point, posts: number, fill = '#f0dcb0'): 
   );
 }
 
+const bright: ReadonlySet<string> = new Set([...Object.values(glow), color.dusk]);
+
 const grounds = {
-  sand: ['#ecdcae', '#cdb47c'],
-  grass: ['#b4d27c', '#86aa58'],
-  stone: ['#ddd6c4', '#b5ab93'],
-  water: ['#8fcbdc', '#8a7a5c'],
+  sand: ['#dcbf92', '#a5835a'],
+  grass: ['#9cbc70', '#5f8555'],
+  stone: ['#c6b9a8', '#8d8172'],
+  /** Where nobody lights a lamp. */
+  gravel: ['#b3a99b', '#81776a'],
+  water: ['#7ba0c2', '#7d6a55'],
 } as const;
+
+const isLit = (ground: keyof typeof grounds) => ground === 'sand' || ground === 'stone';
+
+/** What falls from windows and lanterns on the ground around a house. */
+const lightAround = [132, 106]
+  .map((r) => oval(side / 2, (side * 3) / 4, r, r / 2, glow.window, { 'fill-opacity': 0.2 }))
+  .join('');
 
 /** The plot with what stands on it. Smaller things have fewer cells; they stand in the plot's front corner. */
 export function onPlot(ground: keyof typeof grounds, cells: number, height: number, ...shapes: string[]): Picture {
   const [fill, edge] = grounds[ground];
   // The thick outline rounds the corners.
   const floor: Floor = [1.09 - cells / 3, 1.09 - cells / 3, 0.91, 0.91];
-  const place = flat(floor, -5, edge, outline(22, edge)) + flat(floor, 0, fill, outline(22, fill));
-  return picture(cells * 120, height, at(cells * 60 - side / 2, height - side, place + shapes.join('')));
+  const place =
+    flat(floor, -5, edge, outline(22, edge)) +
+    flat(floor, 0, fill, outline(22, fill)) +
+    (cells === 3 && isLit(ground) ? lightAround : '');
+  const drawn = recolour(place + shapes.join(''), (fill) => (bright.has(fill) ? fill : under('#fff0dc', fill)));
+  return picture(cells * 120, height, at(cells * 60 - side / 2, height - side, drawn));
 }
 
 export const town = (ground: keyof typeof grounds, ...shapes: string[]) => onPlot(ground, 3, side, ...shapes);

@@ -36,7 +36,7 @@ function boards(stage: Floor, stone: string): string {
 function backdrop([u0, v0, u1, v1]: Floor, fill: string): string {
   const left = area(over(u0, v0, low), over(u0, v1, low), over(u0, v1, high), over(u0, v0, high));
   const right = area(over(u0, v0, low), over(u1, v0, low), over(u1, v0, high), over(u0, v0, high));
-  return path(left, fill, rim) + path(left, color.brownDark, dim) + path(right, fill, rim);
+  return path(left, fill, rim) + path(left, color.dusk, dim) + path(right, fill, rim);
 }
 
 /** A curtain drawn aside: it hangs from the roof and is tied to its post. */
@@ -104,7 +104,7 @@ export function brokenTheatre(): Picture {
   const stage: Floor = [0.2, 0.2, 0.8, 0.8];
   const [x, y] = over(0.5, 0.5, high);
   return town(
-    'stone',
+    'gravel',
     boards(stage, '#c4bba8'),
     backdrop(stage, '#cdbf9f'),
     at(x + 22, y + 26, emoji('spider-web', 46)),

@@ -35,7 +35,7 @@ const sky: Drawing = { polygons: cloud(570, 1200, 1.2), fill: '#f9d9ac' };
 const MEADOW = '#7d9f66';
 
 /** The houses of the map in a row. What lies before them hides their feet. */
-const STREET = { skin: 'resources/image/view/town.png', color: '#ffe4c4', width: 776, height: 200 } as const;
+const STREET = { skin: 'resources/image/view/town.png', width: 776, height: 200 } as const;
 
 const FIELDS = 1500;
 
