@@ -45,8 +45,7 @@ const starUp: Part = {
 
 const card = layers({ width, height }, [
   staffCard('Card', { width, height, band: 92, x: 0, y: 0 }, [
-    // Beside the level it hides nobody's hair.
-    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 14, y: height - 142 },
+    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
     row({ name: 'Level', ground: 'trough', x: 12, y: height - 128, width: 112, height: 36, pad: [space.s, 0] }, [
       label('Label', {
         look: 'small',
