@@ -56,29 +56,12 @@ function lookOf({ functionType: type, functionParam1: id }: Privilege) {
   return type === BUBBLE ? game.JsonTool.getExcelData('RoleChatBubble', id) : undefined;
 }
 
-/** The three largest privileges stand out in the left column. The small ones beside them leave them some room. */
-const LARGE = { bold: true, fontSize: 33, x: 0, width: 344 } as const;
-const SMALL = { bold: false, fontSize: 27, x: 0, width: 244 } as const;
-const BESIDE = { ...SMALL, x: 100 } as const;
-
-function bySize(privileges: readonly Privilege[]): object[] {
-  const count = (one: Privilege) => (lookOf(one) ? 0 : one.functionParam1);
-  const large = [...privileges].sort((a, b) => count(b) - count(a)).slice(0, 3);
-  const small = privileges.filter((one) => !large.includes(one));
-  const rows = large.flatMap((one, i) => [one, ...small.slice(i, i + 1)]);
-  return [...rows, ...small.slice(3)].map((one, i) => {
-    const isLarge = large.includes(one);
-    const look = isLarge ? LARGE : i % 2 ? BESIDE : SMALL;
-    return { RewardItem: { ...look, text: shown(one, isLarge ? 48 : 34) } };
-  });
-}
-
-function shown(privilege: Privilege, size: number): string {
+function shown(privilege: Privilege): string {
   const look = lookOf(privilege);
   const [sign, words] = signs[privilege.functionType] ?? [look?.imageId, 0];
   if (!sign) return said(privilege);
   const name = look ? nameOf(look) : text(words, privilege.functionParam1);
-  return `<img src='${uiPicture(sign)}' width='${size}' height='${size}'/> ${name}`;
+  return `<img src='${uiPicture(sign)}' width='40' height='40'/> ${name}`;
 }
 
 function said(privilege: Privilege): string {
@@ -136,7 +119,7 @@ function cardCell(card: Card) {
     List_Daily: rewardsOf(card).map((thing) => ({
       RewardItem: `<img src='${artOf(thing).Icon}' width='40' height='40'/> ${rewardText(thing)}`,
     })),
-    List_Privilege: bySize(privileges),
+    List_Privilege: privileges.map((one) => ({ RewardItem: shown(one) })),
     Button_Buy: { visible: left === undefined, label: text(Show.buyFor, priceTag(card)) },
     Box_Status: { visible: left !== undefined },
     'Box_Status.LabelTime': lasts(left ?? 0),

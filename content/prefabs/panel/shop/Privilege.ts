@@ -29,45 +29,19 @@ const inner = inside.width - 2 * space.l;
 const benefit = (height: number, fits: readonly TextId[], look: TextLook = 'text'): Part =>
   layers({ height }, [label('RewardItem', { look, fits, height })]);
 
-const HEAD = 160;
+const HEAD = 176;
 
 /** The player in the frame that the card lends, with the presents of each day in its chat bubble. */
 const wearer = layers({ width: inner, height: HEAD }, [
   ...framedHead(0, 0, HEAD),
   { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 192, y: 0, width: 432, height: HEAD },
-  label('DailyText', { look: 'small', textId: Show.everyDay, bold: true, x: 228, y: 10, width: 376 }),
+  label('DailyText', { look: 'small', textId: Show.everyDay, bold: true, x: 228, y: 16, width: 376 }),
   list(
     'List_Daily',
-    { gap: 0, x: 228, y: 46, width: 376, height: 104 },
+    { gap: 0, x: 228, y: 56, width: 376, height: 104 },
     benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分'], 'title'),
   ),
 ]);
-
-/** The width of a large privilege. The small ones beside it stand at the right of their cells, which lie half under it. */
-const LARGE = 344;
-const WIDTH = inner - 2 * space.m;
-
-const privileges: Part = {
-  ...list(
-    'List_Privilege',
-    { columns: 2, width: WIDTH, height: 4 * 52, gap: 0 },
-    layers({ width: LARGE, height: 52 }, [
-      label('RewardItem', {
-        fits: [
-          `Text.${Show.moreHelpToGive} 2`,
-          `Text.${Show.moreHelpToAsk} 2`,
-          `Text.${Show.moreWarehouseRoom} 300`,
-          `Text.${Show.moreFreeRefreshes} 5`,
-          `Text.${Show.moreEnergyToGive} 3`,
-          `Text.${Show.moreEnergyToGet} 3`,
-          'Phoenix Feather',
-        ],
-        height: 52,
-      }),
-    ]),
-  ),
-  spaceX: WIDTH - 2 * LARGE,
-} as Part;
 
 const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
   plate('CardBg', 'cell'),
@@ -89,9 +63,21 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
     ]),
   ]),
   wearer,
-  column({ ground: 'inset', width: inner, pad: [space.m, 8] }, [
+  column({ ground: 'inset', width: inner, pad: [space.m, 16] }, [
     label('PrivilegeText', { textId: Show.privilegeCards, bold: true }),
-    privileges,
+    list(
+      'List_Privilege',
+      { columns: 2, width: inner - 2 * space.m, height: 4 * 44, gap: 0 },
+      benefit(44, [
+        `Text.${Show.moreHelpToGive} 2`,
+        `Text.${Show.moreHelpToAsk} 2`,
+        `Text.${Show.moreWarehouseRoom} 300`,
+        `Text.${Show.moreFreeRefreshes} 5`,
+        `Text.${Show.moreEnergyToGive} 3`,
+        `Text.${Show.moreEnergyToGet} 3`,
+        'Phoenix Feather',
+      ]),
+    ),
   ]),
   layers({ width: inner, height: touch + space.m, align: 'end' }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
