@@ -35,7 +35,8 @@ export class SelectDialogCtrl extends Panel<'SelectDialog'> {
     this.#count = count;
     const row = game.JsonTool.getExcelData('DropRewardCfg', gift.table.dropId);
     if (!row) return;
-    const { selectRewardType: types, selectRewardId: ids, selectRewardCount: counts, selectCount: limit } = row;
+    const { selectRewardType: types, selectRewardId: ids, selectCount: limit } = row;
+    const counts = row.selectRewardCount.map((one) => one * count);
     this.#choice = { offer: game.ItemManager.getListByArray({ types, ids, counts }), chosen: [], limit };
   }
 

@@ -145,6 +145,8 @@ test('by sight: in a gift to choose from, one choice too many replaces the first
   const player = await Player.sighted();
   await player.openOver('Dialog', 3, { data: basket(), isTwoConfirm: false, count: 2 });
   await player.tap('UseBox.ConfirmButton');
+  // Two baskets are opened, with three of each thing.
+  expect(player.texts('SelectDialog.List.0')).toContain('6');
   await player.tap('SelectDialog.ConfirmBtn');
   expect(player.toasts()).toContain('Choose 2 more');
   for (const row of [0, 1, 2]) await player.tap(`SelectDialog.List.${row}.SelectBtn`);
