@@ -10,6 +10,7 @@ import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
 import { probe } from './faults.ts';
 import { Fingers, type Way } from './fingers.ts';
+import { notePress } from './promises.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
 import { textsOf } from './texts.ts';
@@ -84,6 +85,8 @@ export class Player {
     this.time.pace = surroundings.pace;
     this.fingers = new Fingers(this.time, (...touch) => {
       this.devices.leaveField();
+      const [type, , x, y] = touch;
+      if (type === 'down' && !game.AccessHandler?.isAccessibility) notePress(stage.root.hit(x, y));
       stage.touch(...touch);
     });
     this.servers = before?.servers ?? new TestServers();
@@ -143,6 +146,7 @@ export class Player {
     // A question is heard before it is answered.
     if (this.panel?.startsWith('Dialog') || this.panel === 'SelectCard') await this.wait(1000);
     await this.#notice();
+    notePress();
     return probe(this, '', () => this.fingers.doubleTap());
   }
 

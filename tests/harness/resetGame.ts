@@ -5,6 +5,7 @@ import { newGame } from '../../src/core/game.ts';
 import { clock, DESIGN, stage, useRandom } from '../../src/engine/index.ts';
 import { watchFaults } from './faults.ts';
 import { surroundings, usual } from './player.ts';
+import { watchPromises } from './promises.ts';
 import { newStage } from './stage.ts';
 
 /** Test files that play the game share it. Each begins as if the game had just been loaded. */
@@ -18,3 +19,4 @@ settings.areAllDevelopers = false;
 forgetTables();
 Object.assign(globalThis, shellCalls);
 watchFaults();
+watchPromises();

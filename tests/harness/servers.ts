@@ -6,6 +6,7 @@ import { World } from '../../server/host/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
 import { disturb } from './faults.ts';
 import { speakOtherwise } from './otherServer.ts';
+import { followRequests } from './promises.ts';
 import { type Line, refusedSocket, socketPair } from './sockets.ts';
 
 /** The real servers, in memory. Tests control them: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
@@ -33,6 +34,7 @@ export class TestServers {
     disturb(client, server);
     if (this.isOther) speakOtherwise(server);
     this.game.connect(server);
+    followRequests(client, server);
     return client;
   }
 

@@ -1,0 +1,206 @@
+import { env } from 'node:process';
+import { afterEach, beforeEach } from 'vitest';
+import { answers } from '../../server/host/answers.ts';
+import { endOf, sitesOf } from '../../server/rules/productionLines.ts';
+import { EARLY } from '../../server/turn/feature.ts';
+import type { Role } from '../../server/turn/role.ts';
+import type { Turn } from '../../server/turn/turn.ts';
+import { game } from '../../src/core/game.ts';
+import { Say, Show } from '../../src/core/named.gen.ts';
+import { StringUtil } from '../../src/core/StringUtil.ts';
+import { nameFor } from '../../src/core/words.ts';
+import { listRow, type Node, type Socket } from '../../src/engine/index.ts';
+import { rowOf } from '../../src/managers/items/itemLists.ts';
+import type { Requests } from '../../src/net/proto.gen.ts';
+import { CURRENCY, EXPERIENCE, ITEM, SKILL } from '../../src/rules/things.ts';
+import { type Amount, amountsIn, read, timeIn } from './amounts.ts';
+
+type Reasons = { readonly [K in keyof Requests]?: string };
+
+/** Requests whose rewards can't be compared. */
+const unknown: Reasons = {
+  C2S_ActivityLottery: 'the prizes are drawn',
+  C2S_LimitLottery_Lottery: 'the prizes are drawn',
+  C2S_PutGoods: 'the goods before them may have sold meanwhile',
+};
+
+/** Requests that may bring only a part of what was named. */
+const partial: Reasons = {
+  C2S_BuyGoods: 'each thing has a request of its own',
+  C2S_OrdersNpcFavorReward: 'later rewards are named, too',
+  C2S_OrdersReceiveReward: 'a friend may have brought the goods',
+  C2S_ReceiveCycleTaskActiveReward: 'later rewards are named, too',
+};
+
+/** Whatever players were told and didn't get. */
+let broken: string[] = [];
+
+// ---- what the player is told ----
+
+interface Press {
+  readonly panel: string;
+  /** By ear the focused entry. By sight what is on the button, then around it, and so on up to its row or its panel. */
+  readonly texts: readonly string[];
+  /** Whether the texts are only about this press. A whole panel may show much else. */
+  readonly isExact: boolean;
+  /** The things that were compared with these texts. */
+  readonly compared: Set<string>;
+}
+
+/** The presses in the present panel and on the way to it, the last one first. */
+let presses: readonly Press[] = [];
+
+/** Notes what the player sees or hears at a press. By ear there is no button. */
+export function notePress(button?: Node): void {
+  const front = game.PanelManager.curCtrl;
+  // A reward tells what has already come.
+  if (!front || front.name === 'RewardDialog') return;
+  const row = button && listRow(button)?.cell;
+  // The main screen names tasks, and what the player has.
+  const end = row?.parentNode ?? (front.name === 'MainUI' ? button?.parentNode : front.panel.parentNode);
+  const texts = button ? [] : [front.getTTS()];
+  for (let at = button; at && at !== end; at = at.parentNode) texts.push(read(at));
+  const open = new Set<string>();
+  for (let at: typeof front | undefined = front; at && at.name !== 'MainUI'; at = at.parent) open.add(at.name);
+  const earlier = presses.filter(({ panel, isExact }) => isExact && open.has(panel));
+  presses = [{ panel: front.name, texts, isExact: !button || !!row, compared: new Set() }, ...earlier];
+}
+
+/** Texts about what is left, such as "Trips left: 2 of 4", never name less than nothing. */
+const { getString } = StringUtil.prototype;
+StringUtil.prototype.getString = function (table, id, ...values) {
+  const words = getString.call(this, table, id, ...values);
+  const name = (table === 'Text' ? Show : Say)[Number(id)] ?? '';
+  if (name.endsWith('Left') && values.some((value) => Number(value) < 0)) broken.push(`The player is told: ${words}`);
+  return words;
+};
+
+// ---- what the server does ----
+
+/** The presses before each request, which may arrive after others. */
+const causes = new WeakMap<Uint8Array, readonly Press[]>();
+/** Those before the request that the server answers now. */
+let present: readonly Press[] = [];
+
+export function followRequests(client: Socket, server: Socket): void {
+  const send = client.send.bind(client);
+  client.send = (frame) => {
+    causes.set(frame, presses);
+    send(frame);
+  };
+  const { onMessage } = server;
+  server.onMessage = (frame) => {
+    present = causes.get(frame as Uint8Array) ?? [];
+    onMessage(frame);
+  };
+}
+
+const keyOf = (kind: number, id: number | string): string => `${kind} ${id}`;
+
+function thingOf(key: string) {
+  const [kind = 0, id = 0] = key.split(' ').map(Number);
+  return { kind, row: rowOf(kind, id) };
+}
+
+/** The amounts of all that the player has. */
+function amountsOf({ currencies, items, careers, info }: Role): Map<string, number> {
+  const skills = careers.flatMap(({ sub_attributes }) => sub_attributes);
+  return new Map([
+    ...Object.entries(currencies).map(([id, count]) => [keyOf(CURRENCY, id), count] as const),
+    ...Object.entries(items).map(([id, count]) => [keyOf(ITEM, id), count] as const),
+    ...skills.map((skill) => [keyOf(SKILL, skill.sub_attribute_id), skill.sub_attribute_value] as const),
+    [keyOf(CURRENCY, EXPERIENCE), info.experience],
+  ]);
+}
+
+const sumOf = (amounts: readonly Amount[]): Amount => ({
+  count: amounts.reduce((sum, { count }) => sum + count, 0),
+  slack: amounts.reduce((sum, { slack }) => sum + slack, 0),
+});
+
+/**
+ * Compares how much of a thing the player got or paid with the last text that names an amount of it. Returns this text
+ * if it promised a reward, and nothing else.
+ */
+function compare(request: string, key: string, had: number, has: number): string | undefined {
+  const { kind, row } = thingOf(key);
+  const isReward = has > had;
+  if (!row || (isReward && request in unknown)) return;
+  const change = Math.abs(has - had);
+  // A price may fall: that of a speed-up does with the time that is left.
+  const fits = ({ count, slack }: Amount) => (isReward ? Math.abs(change - count) : change - count) <= slack;
+  const isOwned = ({ count }: Amount) => [had, has].some((own) => Math.abs(own - count) <= own / 100);
+  for (const { texts, isExact, compared } of present) {
+    if (compared.has(key)) continue;
+    for (const text of texts) {
+      const amounts = amountsIn(text, kind, row);
+      const isKept = amounts.length > 0 && [...amounts, sumOf(amounts)].some(fits);
+      if (!isKept && amounts.every(isOwned)) continue;
+      for (const press of present) press.compared.add(key);
+      if (!isKept)
+        broken.push(`${request} changes ${nameFor(2, row)} by ${has - had}, but the player was told: ${text}`);
+      return isReward && isExact ? text : undefined;
+    }
+  }
+  return undefined;
+}
+
+const tables = { [CURRENCY]: 'CurrencyCfg', [ITEM]: 'ItemCfg', [SKILL]: 'SubAttributeCfg' } as const;
+
+/** Checks that the player has got, or paid, each thing in the text of a reward. Some things share a picture. */
+function findMissing(request: string, text: string): void {
+  const known = present.flatMap(({ compared }) => [...compared]);
+  const pictures = known.map((key) => thingOf(key).row?.icon);
+  for (const kind of [CURRENCY, ITEM, SKILL] as const)
+    for (const row of game.JsonTool.getExcelData(tables[kind])) {
+      if (known.includes(keyOf(kind, row.id)) || pictures.includes(row.icon)) continue;
+      if (amountsIn(text, kind, row).some(({ count }) => count))
+        broken.push(`${request} brings no ${nameFor(2, row)}, but the player was told: ${text}`);
+    }
+}
+
+/** Compares when a product will be ready with the time that the player has heard. By sight, it is in several parts. */
+function compareTime({ role, now }: Turn, asked: Requests['C2S_ProductProduction']): void {
+  const line = sitesOf(role).find(
+    (site) =>
+      site.building.building_seq_id === asked.building_seq_id && site.line.produce_line_id === asked.produce_line_id,
+  )?.line;
+  const [text = ''] = present[0]?.texts ?? [];
+  const told = game.AccessHandler.isAccessibility ? timeIn(text) : undefined;
+  // Others may have to be made first.
+  if (!told || line?.produce_queue.length !== 1) return;
+  const real = (endOf(role, line) ?? now) - now;
+  // A time of hours has no seconds.
+  if (Math.abs(told - real) > EARLY + real / 50)
+    broken.push(`A product takes ${real} seconds, but the player was told: ${text}`);
+}
+
+for (const [name, answer] of Object.entries(answers) as [string, (turn: Turn, request: never) => void][])
+  Object.assign(answers, {
+    [name](turn: Turn, request: never) {
+      const had = amountsOf(turn.role);
+      answer(turn, request);
+      if (turn.role.info.role_id !== game.RoleManager?.getRoleId()) return;
+      if (name === 'C2S_ProductProduction') compareTime(turn, request);
+      const has = amountsOf(turn.role);
+      const rewards = new Set<string>();
+      for (const key of new Set([...had.keys(), ...has.keys()])) {
+        const [before = 0, after = 0] = [had.get(key), has.get(key)];
+        const text = before === after ? undefined : compare(name, key, before, after);
+        if (text && !(name in partial)) rewards.add(text);
+      }
+      for (const text of rewards) findMissing(name, text);
+    },
+  });
+
+/** Fails each test in which the player gets less than they were told, or pays more. */
+export function watchPromises(): void {
+  if (env.FAULT) return;
+  beforeEach(() => {
+    presses = [];
+    broken = [];
+  });
+  afterEach(() => {
+    if (broken.length) throw new Error([...new Set(broken)].join('\n'));
+  });
+}
