@@ -10,11 +10,13 @@ import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
 import { probe } from './faults.ts';
 import { Fingers, type Way } from './fingers.ts';
+import { beginLater, goOnLater } from './later.ts';
 import { notePress } from './promises.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
 import { textsOf } from './texts.ts';
 import type { TestTime } from './time.ts';
+import { isLater } from './unchecked.ts';
 import '../../src/services.ts';
 import '../../src/panels/index.ts';
 
@@ -60,7 +62,8 @@ export class Player {
 
   /** A player by sight on the main screen. */
   static async sighted(coming?: Coming): Promise<Player> {
-    const player = await Player.#come('istouch=0', coming);
+    // The same places are tapped in each language.
+    const player = await Player.#come('istouch=0', isLater ? { ...coming, language: 'zh-TW' } : coming);
     await player.tap('Agreement.Bottom.ConfirmButton');
     await player.wait(300);
     await player.tap('Main.StartBtn');
@@ -71,6 +74,7 @@ export class Player {
   static async #come(mode: string, { language = 'en', ...role }: Coming = {}): Promise<Player> {
     const player = new Player();
     player.servers.game.act(NAME, place({ ...complete, ...role }));
+    if (isLater) beginLater(player);
     // Only the home-market app writes simplified Chinese.
     const home = language === 'zh';
     const app = home ? 'sdkId=5&ai=pannock&channel=vemochina' : 'sdkId=1&ai=pannock_oversea&channel=google';
@@ -113,12 +117,14 @@ export class Player {
 
   /** Goes from the main screen to another. */
   async goTo<K extends PanelKey>(key: K, args?: ArgsOf<K>): Promise<void> {
+    if (isLater) await goOnLater(this);
     game.PanelManager.openPanel(key, args, 'MainUI', []);
     await this.wait(0);
   }
 
   /** Opens a panel over the present one. */
   async openOver<K extends PanelKey>(key: K, ...args: Listed<ArgsOf<K>>): Promise<void> {
+    if (isLater) await goOnLater(this);
     game.PanelManager.curCtrl?.openOver(key, args as ArgsOf<K>);
     await this.wait(0);
   }

@@ -22,6 +22,8 @@ export class TestTime implements TimeSource {
   #lastFrame: number;
   /** Milliseconds that pass with each look at the clock, as code takes time on a real machine. */
   pace = 0;
+  /** The number of steps after which the test ends. */
+  patience = Number.POSITIVE_INFINITY;
   /** The milliseconds that have passed in this way. */
   #worked = 0;
   /** Another test has its own time now. A test that waits in vain would go on beside it, and never end. */
@@ -53,6 +55,7 @@ export class TestTime implements TimeSource {
   }
 
   async advance(ms: number): Promise<void> {
+    if (--this.patience < 0) throw new Error('The test waits in vain');
     // The time that code takes is added.
     const begin = this.#now - this.#worked;
     await settle();
