@@ -212,6 +212,8 @@ describe('the pedlar', () => {
     await player.tap('TextBox.Confirm');
     await player.wait(500);
     expect(player.toasts()).toEqual(['This is no longer there.']);
+    // The client looks every second whether the question is still open, and then asks for the new goods.
+    await player.wait(1000);
     expect([names(player).length, game.ItemManager.getCurrencyCount(GEMS)]).toEqual([8, 100]);
   });
 
