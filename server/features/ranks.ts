@@ -3,7 +3,7 @@ import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.
 import { FEATURE } from '../../src/rules/features.ts';
 import { BOARD, STARS, VOUCHER, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
-import { type Contender, contenders, houseRanks, Ranking } from '../rules/boards.ts';
+import { type Contender, contenders, Ranking, standings } from '../rules/boards.ts';
 import { isTownsperson } from '../rules/townspeople.ts';
 import type { Counts } from '../turn/counts.ts';
 import type { Feature } from '../turn/feature.ts';
@@ -81,9 +81,11 @@ function payPlace(turn: Turn, id: number, place: number): void {
  */
 function rankBuildings(turn: Turn, only = 0, people = contenders(turn)): void {
   const { buildings } = turn.role;
-  const ranked = rows('RankConf').flatMap((board) => (board.rankType === BOARD.building ? board.buildingIdList : []));
-  const kinds = ranked.filter((kind) => (!only || kind === only) && buildings.some((one) => one.building_id === kind));
-  for (const { kind, place, score, total } of houseRanks(people, kinds)) {
+  const isWanted = (kind: number) => (!only || kind === only) && buildings.some((one) => one.building_id === kind);
+  const rankings = rows('RankConf')
+    .filter(({ rankType }) => rankType === BOARD.building)
+    .flatMap((board) => board.buildingIdList.filter(isWanted).map((kind) => rankingFor(turn, board, people, kind)));
+  for (const { kind, place, score, total } of standings(people, rankings)) {
     const news = { building_ranking: place, building_ranking_score: score, global_building_params: total };
     for (const building of buildings) if (building.building_id === kind) Object.assign(building, news);
   }

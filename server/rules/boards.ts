@@ -145,34 +145,6 @@ interface Ranked {
 const order = (a: Ranked, b: Ranked): number =>
   b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
 
-/** The rank of the player's buildings of one kind, as on its board. Place and score are 0 if none of them can be used. */
-interface HouseRank {
-  readonly kind: number;
-  readonly place: number;
-  readonly score: number;
-  /** The sum of all scores. */
-  readonly total: number;
-}
-
-/**
- * Ranks the player's buildings of several kinds. With thousands of players most of the time goes into reaching their
- * data, so this does it once for all kinds, and not with a `Ranking` for each.
- */
-export function houseRanks(people: Contenders, kinds: readonly number[]): HouseRank[] {
-  const [own] = people;
-  const ranks = kinds.map((kind) => ({ kind, own: own.houses.best.get(kind), ahead: 0, total: 0 }));
-  for (const one of people)
-    for (const rank of ranks) {
-      const score = one.houses.best.get(rank.kind);
-      if (score === undefined) continue;
-      rank.total += score;
-      if (rank.own !== undefined && order({ one, score }, { one: own, score: rank.own }) < 0) rank.ahead++;
-    }
-  return ranks.map(({ kind, own: score, ahead, total }) =>
-    score === undefined ? { kind, place: 0, score: 0, total } : { kind, place: 1 + ahead, score, total },
-  );
-}
-
 /** The order of a board. Boards of a city rank only its players. */
 export class Ranking {
   #known?: readonly Ranked[];
@@ -181,11 +153,12 @@ export class Ranking {
     private readonly board: Board,
     private readonly people: readonly Contender[],
     private readonly city: number,
-    private readonly building = 0,
+    /** The kind of building, on a board of buildings. */
+    readonly building = 0,
   ) {}
 
   /** The score that counts here; undefined for those who aren't on the board. */
-  #scoreOf(one: Contender): number | undefined {
+  scoreOf(one: Contender): number | undefined {
     const { board, city, building } = this;
     if (board.regional && !(city && one.who.city_id === city)) return;
     const score = scores[board.rankType as Kind](one, board, building);
@@ -196,7 +169,7 @@ export class Ranking {
     if (this.#known) return this.#known;
     const all: Ranked[] = [];
     for (const one of this.people) {
-      const score = this.#scoreOf(one);
+      const score = this.scoreOf(one);
       if (score !== undefined) all.push({ one, score });
     }
     this.#known = all;
@@ -207,7 +180,7 @@ export class Ranking {
   get first(): Ranked | undefined {
     let first: Ranked | undefined;
     for (const one of this.people) {
-      const score = this.#scoreOf(one);
+      const score = this.scoreOf(one);
       if (score !== undefined && !(first && order(first, { one, score }) < 0)) first = { one, score };
     }
     return first;
@@ -238,4 +211,33 @@ export class Ranking {
     const career = one.careers.find(({ profession }) => profession === this.board.profession);
     return { ...one.who, score, profession_level: career?.profession_level ?? 0 };
   }
+}
+
+/** A player's place on a board, and the sum of all scores there. Place and score are 0 for one who isn't on it. */
+interface Standing {
+  /** The kind of building, on a board of buildings. */
+  readonly kind: number;
+  readonly place: number;
+  readonly score: number;
+  readonly total: number;
+}
+
+/**
+ * Finds the place of the first player on several boards. With thousands of players most of the time goes into reaching
+ * their data, so this does it once for all boards.
+ */
+export function standings(people: Contenders, rankings: readonly Ranking[]): Standing[] {
+  const [one] = people;
+  const found = rankings.map((ranking) => ({ ranking, own: ranking.scoreOf(one), ahead: 0, total: 0 }));
+  for (const other of people)
+    for (const standing of found) {
+      const { ranking, own } = standing;
+      const score = ranking.scoreOf(other);
+      if (score === undefined) continue;
+      standing.total += score;
+      if (own !== undefined && order({ one: other, score }, { one, score: own }) < 0) standing.ahead++;
+    }
+  return found.map(({ ranking: { building: kind }, own, ahead, total }) =>
+    own === undefined ? { kind, place: 0, score: 0, total } : { kind, place: 1 + ahead, score: own, total },
+  );
 }

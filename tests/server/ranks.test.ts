@@ -1,6 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { complete, place } from '../../server/host/place.ts';
-import { rows } from '../../server/turn/tables.ts';
+import { forgetTables, row, rows } from '../../server/turn/tables.ts';
 import type { Turn } from '../../server/turn/turn.ts';
 import { CHENGDU, GARDEN, KITCHEN } from '../harness/things.ts';
 import { DAY, HOUR } from '../harness/time.ts';
@@ -81,6 +81,22 @@ test('a building knows its rank, which is updated with each level', async () => 
   });
   expect(global_building_params).toBe(rank_list.reduce((sum, { score }) => sum + score, 0));
   expect(await ann.ask('C2S_GetRankList', { rank_id: 115, building_id: 1001 })).toEqual(['S2C_ErrorResponse']);
+});
+
+test.each([{ minScore: 25 }, { regional: true }])('a building has the same rank as on its board: %o', async (cells) => {
+  Object.assign(row('RankConf', 115), cells);
+  onTestFinished(forgetTables);
+  act(place({ buildings: { [GARDEN]: 2, [KITCHEN]: 6 } }));
+  ann = await machine.enter('ann');
+  const told = ann.got('S2C_PushSceneInfo')?.building_info ?? [];
+  for (const kind of [GARDEN, KITCHEN]) {
+    const { self_rank, self_rank_score, global_building_params } = await board(115, kind);
+    expect(told.find(({ building_id }) => building_id === kind)).toMatchObject({
+      building_ranking: self_rank,
+      building_ranking_score: self_rank_score,
+      global_building_params,
+    });
+  }
 });
 
 test('a building earns by the rank that its player was told, even after others have overtaken it', async () => {
