@@ -229,7 +229,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     this.silently(() => this.onOpen());
     this.showNews();
     if (!this.isInFront) return;
-    for (const { list, x, y } of lists) Object.assign(list, { scrollX: x, scrollY: y });
+    for (const { list, x, y } of lists) if (!list.destroyed) Object.assign(list, { scrollX: x, scrollY: y });
     const isBack = focused && this.returnTo(focused, curLevel, curIndex);
     this.curButton = curButton;
     if (!isBack || this.choice !== choice) this.speakCurTTS();

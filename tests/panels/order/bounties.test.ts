@@ -88,6 +88,9 @@ test('by ear: the player can choose a crew, send it off, speed it up and collect
   await toEntry(player, /^See how it went/);
   await player.doubleTap();
   await toEntry(player, /^They bring home,/);
+  // A break of the connection leaves the player there.
+  player.servers.game.close();
+  await player.wait(3000);
   await player.doubleTap();
   expect(player.panel).toBe('RewardDialog');
   await player.doubleTap();
