@@ -269,7 +269,10 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
 
   /** The finger chooses the order that it finds. Its details belong to the last spoken entry. */
   override oneTouchEvent(node: Node): void {
-    if (this.#isAmongOrders && isWithin(node, 'Bg_2')) this.#choose(this.curIndex);
+    if (isWithin(node, 'Bg_2')) {
+      if (this.#isAmongOrders) this.#choose(this.curIndex);
+      this.#seqId = this.#place.slot?.seqId;
+    }
     super.oneTouchEvent(node);
     const row = isWithin(node, 'List_Order') ? listRow(node) : undefined;
     if (row) this.#choose(row.index);

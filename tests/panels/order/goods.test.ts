@@ -681,6 +681,9 @@ test('by ear: touch exploration finds the entries of every level', async () => {
   const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
   await player.explore('Order.DailyReward.DailyBtn', 'Order.List_Order.5.Button_List_Order', ...options);
   expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su,.*\nDeliver\nAsk for help.*$/);
+  // A break of the connection leaves the player there.
+  player.servers.game.close();
+  await player.wait(3000);
   await player.doubleTap();
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
   // From one order to the next, and straight to its button.
