@@ -40,6 +40,9 @@ export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
     else this.#showLottery();
   }
 
+  /** An announcement doesn't change, and is made only once. */
+  override renew(): void {}
+
   protected override closed(): void {
     game.TipsManager.showHeldGains();
   }

@@ -33,7 +33,7 @@ export class AlbumCtrl extends Panel<'Album'> {
     super.onOpen(openArgs);
     this.#draw();
     this.enter(this.curLevel);
-    if (this.curLevel === 3 && this.#work) game.TTSManager.TTSSpeak(AlbumMethod.sayWork(this.#work));
+    if (this.curLevel === 3 && this.#work) this.sayEntry(AlbumMethod.sayWork(this.#work));
     else this.speakCurTTS();
   }
 

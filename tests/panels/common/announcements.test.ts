@@ -194,6 +194,11 @@ test.each([
   expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'New lucky baskets are here']);
   await player.wait(2000);
   expect(player.heard()).toContain(words);
+  await player.heardOut();
+  // After a break of the connection nothing is said again.
+  player.servers.game.close();
+  await player.wait(3000);
+  expect(player.heard()).toBe('');
   await player.doubleTap();
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['LimitLottery', 0]);
   await player.swipe('up');

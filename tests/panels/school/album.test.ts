@@ -130,6 +130,11 @@ test('by ear, the album describes each known work, and says where to find out th
   expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/4 Gems/)]);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Sugar Carp,first made on/);
+  await player.heardOut();
+  // After a break of the connection nothing is said again.
+  player.servers.game.close();
+  await player.wait(3000);
+  expect(player.heard()).toBe('');
   // The first swipe up only leaves the story of the work.
   await player.swipe('up');
   expect(player.heard()).toBe('Its story, double tap to hear it');
