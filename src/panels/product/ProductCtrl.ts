@@ -6,7 +6,6 @@ import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { finishedIn, type ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
-import { FINISHED } from '../../rules/production.ts';
 import { openUpgrade, tellRise } from '../building/buildingWays.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
@@ -96,13 +95,8 @@ export class ProductCtrl extends ProductPanel {
     return this.curLevel === 2 && this.page !== 'Post';
   }
 
-  /** The product that was in work when the line was last drawn, if it is done by now. */
-  get #done(): ProductQueueItem | undefined {
-    return this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
-  }
-
   #hearProgress(): void {
-    const done = this.#done;
+    const done = this.done;
     const isOver = this.box === 'SpeedUp' && (!!done || !this.speedUp.left);
     this.silently(() => (isOver ? this.closeBox() : this.refresh()));
     this.#tellProgress(done, isOver);
@@ -118,7 +112,7 @@ export class ProductCtrl extends ProductPanel {
   /** Players also hear of products that were finished while the connection was broken. */
   override renew(): void {
     const { tellings } = this;
-    const done = this.#done;
+    const done = this.done;
     const isNews = done || (this.#waitsAtLine && finishedIn(this.building) > this.finished);
     this.reward.renew(() => super.renew());
     if (isNews && tellings === this.tellings) this.#tellProgress(done);

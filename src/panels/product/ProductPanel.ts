@@ -5,10 +5,10 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type BuildingInfo, finishedIn } from '../../managers/town/buildingInfo.ts';
+import { type BuildingInfo, finishedIn, type ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { GOAL } from '../../rules/goals.ts';
-import { PRODUCING } from '../../rules/production.ts';
+import { FINISHED, PRODUCING } from '../../rules/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
 import { type News, Panel, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
@@ -77,6 +77,11 @@ export abstract class ProductPanel extends Panel<'Product'> {
     return new Line(this.building, this.lineId);
   }
 
+  /** The product that was in work when the line was last drawn, if it is done by now. */
+  protected get done(): ProductQueueItem | undefined {
+    return this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
+  }
+
   override rehearse(): void {
     const building = game.SceneManager.getBuildingList().find(({ table }) => table.produceLineList.length);
     if (building) ProductMethod.initMainInfoUI(this.panel, building);
@@ -90,9 +95,9 @@ export abstract class ProductPanel extends Panel<'Product'> {
     if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
     this.scrollTitleLabel(this.panel.find('Production.Title'), name);
-    // It was paid, though the answer was lost. The next place costs more.
-    const isPaid = { CapacityUp: this.line.places !== this.#offered, SpeedUp: !this.speedUp.left };
-    if (this.box && isPaid[this.box]) this.closeBox();
+    // It was paid, though the answer was lost, or the product is done. The next place costs more.
+    const isOver = { CapacityUp: this.line.places !== this.#offered, SpeedUp: !!this.done || !this.speedUp.left };
+    if (this.box && isOver[this.box]) this.closeBox();
     else this.refresh();
     if (openArgs?.length) this.curIndex = this.#start;
     this.firstTTS(undefined, Say.swipeForMore);

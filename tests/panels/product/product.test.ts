@@ -878,6 +878,15 @@ describe('a product that was finished while the connection was broken', () => {
     expect(player.texts('Production.List_8.0')).toContainEqual(expect.stringContaining('Done'));
   });
 
+  test('is not sped up any more, and neither is the next one in its place', async () => {
+    const player = await Player.sighted({ ...rich, items: { ...rich.items, [SAND]: 100 } });
+    await begin(player);
+    await player.tap('Production.List_8.0.UnLockBox.OpenSpeedUpBtn');
+    expect(player.texts('SpeedUp')).not.toEqual([]);
+    await breakOff(player);
+    expect(player.texts('SpeedUp')).toEqual([]);
+  });
+
   test.each([
     ['line', 0, /^Line 1,products,1 done,[^\n]*$/],
     ['queue', 1, /^Pancakes,ready,Pancakes,\d+ seconds left,[^\n]*$/],
