@@ -227,6 +227,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     const lists = listsOn(this.panel).map((list) => ({ list, x: list.scrollX, y: list.scrollY }));
     this.setButtonList();
     this.silently(() => this.onOpen());
+    showAnew();
     this.showNews();
     if (!this.isInFront) return;
     for (const { list, x, y } of lists) if (!list.destroyed) Object.assign(list, { scrollX: x, scrollY: y });

@@ -159,3 +159,21 @@ test.each<[string, (player: Player) => void]>([
   await player.fingers.tap(player.node('Bg_2.List_2.0.Button_List_2'));
   expect(hasPaid()).toBe(true);
 });
+
+test('by sight, nobody pays what the next connection has just changed', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await player.openOver('Privilege');
+  await player.wait(2000);
+  const hasPaid = watchPayments(player);
+  const pay = () => player.fingers.tap(player.node('Box.List.0.Button_Buy'));
+  // The phone is quick, and connected again after a third of a second.
+  player.time.pace = 0;
+  player.servers.game.close();
+  await player.time.advance(700);
+  expect(game.WebSocketManager.isConnected).toBe(true);
+  await pay();
+  expect(hasPaid()).toBe(false);
+  await player.learnPrice();
+  await pay();
+  expect(hasPaid()).toBe(true);
+});
