@@ -11,11 +11,11 @@ import { CONDITION } from '../../rules/conditions.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { allowsRoomFor } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
+import { CraftWork, craftOf } from './CraftWork.ts';
 import { endPicture, pictureEntry, showPicture } from './recipePicture.ts';
 import { known, productOf, type Recipe } from './recipes.ts';
 import type { Box } from './SchoolMethod.ts';
 import type { SchoolPanel } from './SchoolPanel.ts';
-import { craftOf, SkillGame } from './SkillGame.ts';
 
 /** Conditions that ask for points of the craft. */
 const points: readonly number[] = [CONDITION.craftPoints, CONDITION.skillPoints];
@@ -35,10 +35,10 @@ export class Research {
   #returned: readonly RewardEntry[] = [];
   /** The player is the first one to make this product. */
   #isFirst = false;
-  readonly #game: SkillGame;
+  readonly #work: CraftWork;
 
   constructor(private readonly ctrl: SchoolPanel) {
-    this.#game = new SkillGame(ctrl);
+    this.#work = new CraftWork(ctrl);
   }
 
   // ---- the try ----
@@ -51,7 +51,7 @@ export class Research {
       return ctrl.refuse(unmet.text, inSentences([unmet.tts, spoken(Say.swipeToLessons)]));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.
-    if (this.#isAsked || this.#game.isPlaying) return ctrl.refuse('');
+    if (this.#isAsked || this.#work.isPlaying) return ctrl.refuse('');
     game.TTSManager.TTSSpeak(' ');
     const missing = game.ItemManager.checkConsumeItem(priceOf(recipe));
     if (missing.length) return this.#lack(recipe, missing);
@@ -101,7 +101,7 @@ export class Research {
 
   #make(recipe: Recipe): void {
     this.ctrl.open(craftOf(recipe.professionId).box);
-    this.#game.start(recipe, () => {
+    this.#work.start(recipe, () => {
       showPicture(this.ctrl.panel, recipe, this.#isFirst);
       this.ctrl.openAloud('Picture');
       this.ctrl.repeatTTS();
@@ -163,6 +163,6 @@ export class Research {
   end(): void {
     this.close();
     this.#isFirst = false;
-    this.#game.end();
+    this.#work.end();
   }
 }

@@ -76,7 +76,7 @@ const crafts = {
 export const craftOf = (career: number) => crafts[career as Craft];
 
 /** The player makes something by hand: rubs the sugar or taps the dough until it is finished. */
-export class SkillGame {
+export class CraftWork {
   isPlaying = false;
   /** Gestures are muted, because the game reads the touches itself. */
   #isMuted = false;
