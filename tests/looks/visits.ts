@@ -67,7 +67,7 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   SelectSkin: page('SelectSkin'),
   // The button also asks for the curves of the day.
   BigIndex: () => game.PanelManager.curCtrl?.onClick({ name: 'BigIndex' }),
-  Dialog: over('Dialog', () => [1, [text(Show.leaveGame), text(Show.reallyLeave)]]),
+  Dialog: over('Dialog', () => [1, [text(Show.leaveGame), text(Show.confirmLeave)]]),
   Dialog_2: over('Dialog_2', () => [3, { data: item(TIMBER) }]),
   RewardDialog: over('RewardDialog', () => [
     {

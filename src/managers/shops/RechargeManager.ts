@@ -157,7 +157,7 @@ export class RechargeManager {
     const isRepeated = order?.same_recharge && offerIn(reply)?.rechargeType === ASKS_AGAIN;
     if (!isRepeated) return this.buildPayRequest(reply);
     const more = game.AccessHandler.isAccessibility ? spoken(Say.waitIfJustPaid) : '';
-    ask([text(Show.purchase), text(Show.orderStillOpen) + more, ''], () => this.buildPayRequest(reply));
+    ask([text(Show.buyTitle), text(Show.orderStillOpen) + more, ''], () => this.buildPayRequest(reply));
   }
 
   /** Hands an order over to the payment of the player's store, and waits. */

@@ -170,13 +170,13 @@ export class TaskManager {
   #sayFinish(): void {
     const { curCtrl } = game.PanelManager;
     // The player may have handed it in meanwhile, or has just come home and heard of it.
-    if (!this.isMainTaskFinish() || game.TTSManager.isLast(spoken(Say.taskDoneAtHome))) return;
+    if (!this.isMainTaskFinish() || game.TTSManager.isLast(spoken(Say.taskDoneSwipeLeft))) return;
     if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
     // Players who have just heard the focused entry need not hear it once more.
     const isKnown = curCtrl?.isJustSaid;
-    game.TTSManager.publicTTS(isBeside ? Say.taskDoneHere : Say.mainTaskDone, (end) => {
+    game.TTSManager.publicTTS(isBeside ? Say.taskDoneSwipeToIt : Say.taskDoneSwipeDown, (end) => {
       if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();
     });

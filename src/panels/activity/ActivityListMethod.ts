@@ -53,6 +53,6 @@ export class ActivityListMethod extends PanelMethod {
 
   static updateButtonTTS({ kind, spoken: words }: Activity): string {
     const end = kind === Kind.LimitLottery ? lotteryEnd() : undefined;
-    return end === undefined ? spoken(words) : [spoken(words), spoken(Say.timeRemaining, inWords(end))].join(',');
+    return end === undefined ? spoken(words) : [spoken(words), spoken(Say.timeLeft, inWords(end))].join(',');
   }
 }

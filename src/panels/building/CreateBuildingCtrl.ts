@@ -77,7 +77,7 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     // The house in view may stand by now.
     this.#look(this.#kind ? this.#chosen : 0);
     this.enter(Math.min(this.curLevel, this.#chosen ? 3 : 2));
-    this.sayFirst(spoken(Say.whatToBuild, townScore()));
+    this.sayFirst(spoken(Say.whatShallWeBuild, townScore()));
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
   }

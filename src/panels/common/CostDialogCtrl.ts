@@ -184,7 +184,7 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     const { costId: ids, costCount: counts, rewardCount } = next;
     if (!allowsPrice(this, { types: [CURRENCY], ids, counts })) return;
     const buy = () => this.#ask(() => game.SenderService.C2S_Role_BuyEnergy());
-    this.openOver('Dialog', [1, ['', text(Show.reallyBuyEnergy, counts[0], rewardCount[0])], buy, undefined, true]);
+    this.openOver('Dialog', [1, ['', text(Show.confirmBuyEnergy, counts[0], rewardCount[0])], buy, undefined, true]);
   }
 
   // ---- what the server says ----

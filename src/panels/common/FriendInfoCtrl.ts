@@ -94,7 +94,7 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
     const { playerInfo, curType } = this;
     if (curType !== Relation.Friend) return;
     const part = () => game.SenderService.C2S_Friend_Delete({ targetId: playerInfo.roleId });
-    this.openOver('Dialog', [1, [text(Show.removeFriend), text(Show.reallyRemoveFriend), ''], part]);
+    this.openOver('Dialog', [1, [text(Show.removeFriend), text(Show.confirmRemoveFriend), ''], part]);
   }
 
   #shield(): void {

@@ -48,7 +48,7 @@ export class InputMethod extends PanelMethod {
         '',
         isNew
           ? spoken(Say.tapToConfirm)
-          : spoken(Say.renameCosts) + price() + spoken(Say.confirmRename) + spoken(Say.swipeUpToReturn),
+          : spoken(Say.renameCosts) + price() + spoken(Say.tapToRename) + spoken(Say.swipeUpToReturn),
       ),
     ];
   }

@@ -48,7 +48,7 @@ export class SpeedUpMethod extends PanelMethod {
         ...entry(
           'ConfirmBtn',
           chosen,
-          spoken(Say.timeLeft, time),
+          spoken(Say.workTimeLeft, time),
           spoken(Say.tapToConfirm),
           spoken(Say.swipeToAdjustBy, 1, 10),
         ),

@@ -126,7 +126,7 @@ export class SynthesisMethod extends PanelMethod {
         spoken(isReady ? Say.readyToMake : Say.notReadyYet),
         ...about,
         ...(limit ? [limit] : []),
-        isReady ? spoken(isDirect(recipe) ? Say.tapToMakeItem : Say.tapForFurnace) : lackOf(recipe),
+        isReady ? spoken(isDirect(recipe) ? Say.tapToMakeIt : Say.tapForFurnace) : lackOf(recipe),
       );
     });
   }

@@ -49,7 +49,7 @@ const sounds = [
   Sound.heartLost,
   Sound.eggTimeTicks,
   Sound.eggWanted,
-  Sound.now,
+  Sound.tapNow,
 ];
 
 /** Tasks that may still run when the player leaves. */

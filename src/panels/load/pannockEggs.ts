@@ -43,7 +43,7 @@ export function startEggTime(root: RootOf<'Pannock'>, eggCount: number, over: ()
     'Work.TextBox.FlipImage': { visible: false },
     'Work.TextBox.Label_1': '',
     'Work.TextBox.Label_4': '',
-    'Work.TextBox.Label_2': text(Show.remainingTime),
+    'Work.TextBox.Label_2': text(Show.timeLeft),
   });
   game.TimerManager.addTimeout(LIMIT, limit, over);
   game.TimerManager.addCountdown(

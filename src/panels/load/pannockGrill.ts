@@ -58,7 +58,7 @@ function changeWaferColor(root: RootOf<'Pannock'>, { level, index }: Customer): 
       },
     });
   });
-  game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(Sound.now));
+  game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(Sound.tapNow));
 }
 
 export function stopFire(root: RootOf<'Pannock'>): void {

@@ -146,7 +146,7 @@ export class LimitLotteryMethod extends PanelMethod {
       const left = game.Utilities.formatCountdownTwoUnits(endsIn(data));
       const words = [
         spoken(Say.basketName, lotteryName(data)),
-        ...(data.endTime === -1 ? [] : [spoken(Say.timeRemaining, left)]),
+        ...(data.endTime === -1 ? [] : [spoken(Say.timeLeft, left)]),
       ];
       return rowEntry('Button_List_1', index, data, ...words);
     });

@@ -143,7 +143,7 @@ export class PoolDialogs extends Circle {
         'Button_List_5',
         index,
         gift,
-        spoken(Say.forDraws, gift.lotteryCount),
+        spoken(Say.giftForDraws, gift.lotteryCount),
         spoken(Say.giftDrawsSoFar, drawsFrom(pool)),
         brings,
       );

@@ -68,7 +68,7 @@ export function initMainTaskTTS(task: MainTaskInfo | null): string {
 export function leadToTask(): string {
   const task = game.RoleManager.getMainTaskInfo();
   if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
-  if (game.TaskManager.isMainTaskFinish()) return spoken(Say.taskDoneAtHome);
+  if (game.TaskManager.isMainTaskFinish()) return spoken(Say.taskDoneSwipeLeft);
   return task.MainTaskCfgData?.isTips ? spoken(Say.swipeToMainTask) : '';
 }
 

@@ -24,7 +24,7 @@ export function showSense({ panel }: MainUICtrl): void {
 
 export function changeSense(main: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
-  const question = byEar ? spoken(Say.reallySwitchToSight) : text(Show.reallyPlayByEar);
+  const question = byEar ? spoken(Say.confirmSwitchToSight) : text(Show.confirmSwitchToEar);
   main.openOver('Dialog', [1, ['', question], () => (byEar ? lookOn(main) : listen(main))]);
 }
 

@@ -133,7 +133,7 @@ export class BigEventCtrl extends EventPanel {
     const type = events.typeOf(event);
     const finished = game.BigEventManager.getBigEventInfo()?.dayFinishNum.find(({ etype }) => etype === event.etype);
     if (type && (finished?.num ?? 0) >= type.eventCompMaxPerDay)
-      return this.refuse(text(Show.enoughForOneDay), spoken(Say.enoughForOneDay));
+      return this.refuse(text(Show.noMoreEventsToday), spoken(Say.noMoreEventsToday));
     this.#event = event;
     this.#choice = event.selectId ? events.choiceOf(event.selectId) : undefined;
     if (event.disT && state === 'done') return this.#finish();
@@ -258,7 +258,7 @@ export class BigEventCtrl extends EventPanel {
     else if (ask === Ask.Thing && game.ItemManager.checkConsumeItem(price).length)
       this.refuse(text(Show.notEnoughForThis), spoken(Say.notEnoughForThis));
     else if (ask === Ask.Score && game.RoleManager.getScoreByType(first) < second)
-      this.refuse(text(Show.scoreNotHighEnough), spoken(Say.scoreNotHighEnough));
+      this.refuse(text(Show.totalScoreTooLow), spoken(Say.totalScoreTooLow));
     else this.#send();
   }
 

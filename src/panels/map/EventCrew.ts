@@ -14,7 +14,7 @@ const flaws = {
   score: [Show.scoreTooLow, Say.scoreTooLow],
 } as const;
 const lacks = {
-  score: [Show.scoreNotHighEnough, Say.scoreNotHighEnough],
+  score: [Show.totalScoreTooLow, Say.totalScoreTooLow],
   cards: [Show.pickMorePeople, Say.pickMorePeople],
 } as const;
 

@@ -123,9 +123,9 @@ export const eventWith = (card: number): MapEvent | undefined =>
 
 /** Questions before something is sent. */
 export const questions = {
-  send: [Show.reallySend, Show.awayUntilDone],
-  callBack: [Show.reallyCallBack, Show.workNotDoneYet],
-  giveUp: [Show.reallyGiveUp, Show.endsWithNothing],
+  send: [Show.confirmSend, Show.awayUntilDone],
+  callBack: [Show.confirmCallBack, Show.workNotDoneYet],
+  giveUp: [Show.confirmGiveUp, Show.endsWithNothing],
 } as const;
 export type Question = keyof typeof questions;
 

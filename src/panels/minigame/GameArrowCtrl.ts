@@ -26,7 +26,7 @@ const STORAGE_KEY = 'GameArrow_Answer';
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   protected override readonly takesTouches = true;
-  protected override readonly sounds = [Sound.now, Sound.needleRight, Sound.needleLeft, Sound.missed, Sound.hit];
+  protected override readonly sounds = [Sound.tapNow, Sound.needleRight, Sound.needleLeft, Sound.missed, Sound.hit];
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
@@ -157,7 +157,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
       ahead: EFFECT_DELAY,
       nears: () => {
         this.#heard = clock.steady + EFFECT_DELAY;
-        game.SoundManager.playEffectById(Sound.now);
+        game.SoundManager.playEffectById(Sound.tapNow);
       },
       lead: EFFECT_DELAY + Math.min(this.#answer, sweep / 2 - EFFECT_DELAY),
     });
@@ -186,7 +186,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     const past = this.#needle.stop(late);
     const isWon = Math.abs(past) <= this.#range;
     // The sound may still be about to play.
-    if (!isWon) game.SoundManager.stopEffect(Sound.now);
+    if (!isWon) game.SoundManager.stopEffect(Sound.tapNow);
     const rid = this.#round + 1;
     this.#results = [...this.#results, isWon];
     this.#drawResults(false);

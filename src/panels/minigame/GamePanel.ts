@@ -303,7 +303,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     const { playTimeLeft } = this;
     if (!this.isPlaying || playTimeLeft <= 0) return this.refuseSwipe();
     this.repeatTTS();
-    game.TTSManager.TTSSpeak(spoken(Say.timeRemaining, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
+    game.TTSManager.TTSSpeak(spoken(Say.timeLeft, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
   }
 
   /** All nodes of a result belong to its only entry. */

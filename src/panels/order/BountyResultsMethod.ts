@@ -129,7 +129,7 @@ function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Res
   return {
     title: text(isGood ? Show.goodMoments : Show.troubleOnTheWay),
     words: tell(shown, '\n').join('\n'),
-    said: [spoken(isGood ? Say.whatWentWell : Say.troubleOnTheWay), tell(heard, ',').join(' ')].join(','),
+    said: [spoken(isGood ? Say.goodMomentsOnTheWay : Say.troubleOnTheWay), tell(heard, ',').join(' ')].join(','),
     picture: rows.at(-1)?.imageId[0] ?? 0,
     isGood,
   };

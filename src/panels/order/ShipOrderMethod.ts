@@ -221,7 +221,7 @@ export class ShipOrderMethod extends PanelMethod {
   }
 
   static initPackingByA11y(about?: number): FocusItem[] {
-    return [entry('PackBtn', spoken(Say.pack)), entry('FindHelpBtn', spoken(Say.askForHelp))].map((one) => ({
+    return [entry('PackBtn', spoken(Say.packBox)), entry('FindHelpBtn', spoken(Say.askForHelp))].map((one) => ({
       ...one,
       about,
     }));

@@ -32,7 +32,11 @@ export function setOff(ctrl: PanelControl<'BountyOrder'>, task: Task, crew: read
   // Meanwhile another task may have come.
   const send = () =>
     taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list, seq_id });
-  ctrl.openOver('Dialog', [1, [text(Show.setOff), text(Show.foodGoesWithThem) + text(Show.readyToGo), warning], send]);
+  ctrl.openOver('Dialog', [
+    1,
+    [text(Show.setOffTitle), text(Show.foodGoesWithThem) + text(Show.readyToGo), warning],
+    send,
+  ]);
 }
 
 function pointAtCrew({ panel }: PanelControl<'BountyOrder'>): void {

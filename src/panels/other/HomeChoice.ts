@@ -65,7 +65,7 @@ export class HomeChoice {
     this.#chosen = index;
     SettingMethod.initSelectList(
       this.ctrl.panel,
-      text(this.#isDistrict ? Show.whichDistrict : Show.whereYouLive),
+      text(this.#isDistrict ? Show.whichDistrict : Show.whereDoYouLive),
       this.#places,
       index,
     );
@@ -89,7 +89,7 @@ export class HomeChoice {
     if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
     if (isSettling()) return ctrl.refuse(text(Show.noMovingNearMidnight), spoken(Say.noMovingNearMidnight));
     if (this.#moves <= 0) return ctrl.refuse(text(Show.justMoved), spoken(Say.justMoved));
-    const question = text(Show.reallyMove, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
+    const question = text(Show.confirmMove, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
     ctrl.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
   }
 

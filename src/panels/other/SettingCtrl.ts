@@ -120,7 +120,7 @@ export class SettingCtrl extends Panel<'Setting'> {
     NextBtn: () =>
       this.openOver('Dialog', [
         1,
-        [text(Show.leaveGame), isByEar() ? spoken(Say.reallyLeave) : text(Show.reallyLeave)],
+        [text(Show.leaveGame), isByEar() ? spoken(Say.confirmLeave) : text(Show.confirmLeave)],
         leaveGame,
       ]),
   };

@@ -73,7 +73,7 @@ export class SettingMethod extends PanelMethod {
   static initPositionByA11y(regions: readonly Region[]): FocusItem[] {
     const { city, district, isHome } = placesOfRole(regions);
     const told = (id: number, name: string) =>
-      name ? [spoken(id, name), spoken(Say.tapToChangeHome)] : [spoken(Say.noHomeYet)];
+      name ? [spoken(id, name), spoken(Say.tapToChangeHome)] : [spoken(Say.noPlaceChosenYet)];
     if (!isHome) return [entry('CityBtn', ...told(Say.youLiveIn, city))];
     return [
       entry('CityBtn', ...told(Say.youLiveIn, city), spoken(Say.swipeForDistrict)),

@@ -112,7 +112,7 @@ export class BigIndexMethod extends PanelMethod {
   static initListByA11y(list: readonly GlobalCurrencyInfo[], level: number, canSeeRanks: boolean): FocusItem[] {
     const town = entry(
       'BasicButton',
-      text(Show.townTitle),
+      text(Show.theTown),
       spoken(Say.townLevel, level),
       spoken(Say.townTitle, text(titleRow(level)?.titleTextId ?? 0)),
       ...(titleRow(level + 1) ? [spoken(Say.nextTownLevel, level + 1)] : []),

@@ -100,7 +100,7 @@ export class MailCtrl extends Panel<'Mail'> {
       const remove = () => game.SenderService.C2S_MailRemove({ mail_id: 0 });
       this.openOver('Dialog', [
         1,
-        [text(Show.mailAlreadyRead), text(Show.reallyDeleteReadMail), text(Show.toBeDeleted, count)],
+        [text(Show.readMailTitle), text(Show.confirmDeleteReadMail), text(Show.toBeDeleted, count)],
         remove,
       ]);
     },

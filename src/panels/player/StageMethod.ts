@@ -117,7 +117,7 @@ export class StageMethod extends PanelMethod {
       .map(({ gift, index }) => {
         const { row, canTake } = gift;
         const words = [
-          spoken(Say.giftAtLevel, row.level),
+          spoken(Say.levelOfGift, row.level),
           spoken([Say.ready, Say.stepNotReached, Say.alreadyCollected][rank(gift)] ?? 0),
           game.ItemManager.getListTTSByItemList(contentOf(gift)),
           ...(canTake ? [spoken(Say.tapToCollect)] : []),

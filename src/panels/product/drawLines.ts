@@ -271,7 +271,7 @@ function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   const name = spoken(Say.itemName, productName(productRow(item.productId)));
   if (line.isFinished(item)) return entry('Button_List_11', name, spoken(Say.ready), spoken(Say.tapToCollect));
   if (!item.productTime) return entry('Button_List_11', name, spoken(Say.queued));
-  const left = spoken(Say.timeLeft, game.Utilities.formatCountdownTwoUnits(line.left(item)));
+  const left = spoken(Say.workTimeLeft, game.Utilities.formatCountdownTwoUnits(line.left(item)));
   // Without a question all the needed items are spent, so the name is the price that must have been heard.
   return { ...entry('OpenSpeedUpBtn', name, left, spoken(Say.tapToSpeedUp)), price: name };
 }

@@ -224,6 +224,6 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
         ]
       : []),
     ...(owned && materials.length ? [spoken(Say.needsMaterials, amountsOf(materials))] : []),
-    ...(against || line.isFull ? [] : [spoken(Say.tapToMake)]),
+    ...(against || line.isFull ? [] : [spoken(Say.tapToMakeProduct)]),
   ];
 }

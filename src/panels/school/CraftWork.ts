@@ -122,7 +122,7 @@ export class CraftWork {
     this.#draw();
     // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.#giveHint();
-    else game.SoundManager.playEffectById(Sound.skillGameStarts, () => this.isPlaying && this.#giveHint());
+    else game.SoundManager.playEffectById(Sound.craftWorkStarts, () => this.isPlaying && this.#giveHint());
     game.TimerManager.addInterval(this.ctrl.own(PACE), this.#rules.triggerTime, () => this.#measure());
   }
 

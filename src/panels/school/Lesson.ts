@@ -129,7 +129,7 @@ function finish(ctrl: PanelControl, lesson: Lesson): void {
   if (isTooMuch)
     ctrl.openOver('Dialog', [
       1,
-      [text(Show.reallyFinishNow), text(Show.somePointsAreLost), '', text(Show.collect), Say.collectOrGoBack],
+      [text(Show.confirmFinishNow), text(Show.somePointsAreLost), '', text(Show.collect), Say.collectOrGoBack],
       send,
     ]);
   else send();

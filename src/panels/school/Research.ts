@@ -114,8 +114,8 @@ export class Research {
       this.close();
       if (this.ctrl.hasGoneOn) this.ctrl.refresh();
       else this.ctrl.open();
-      game.TipsManager.showTip(Show.tryAgain);
-      return game.TTSManager.publicTTS(Say.tryAgain);
+      game.TipsManager.showTip(Show.researchFailed);
+      return game.TTSManager.publicTTS(Say.researchFailed);
     }
     fill(this.ctrl.panel, {
       'Result.Bottom.List_Rew': this.#returned.map(({ table, count, itemRes }) => ({

@@ -198,7 +198,7 @@ export function drawOutcome(
   { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
 ) {
   const box = root.find('UpgradeResult');
-  const title = text(success ? Show.craftHasGrown : Show.levelUpFailed);
+  const title = text(success ? Show.levelUpWorked : Show.levelUpFailed);
   game.SoundManager.playEffectById(success ? Sound.craftHasGrown : Sound.levelUpFailed);
   fill(box, {
     Title: { y: success ? 345 : 408 },
@@ -263,7 +263,7 @@ export function outcomeEntry(
   return entry(
     'ConfirmBtn',
     spoken(Say.levelUpFailed),
-    spoken(Say.youLost),
+    spoken(Say.youLostPoints),
     ...deduct_attributes_info.map((loss) =>
       spoken(Say.pointsLost, nameOf(skillRow(loss.sub_attribute_id)), loss.sub_attribute_value),
     ),

@@ -165,7 +165,7 @@ function describe({ id }: CareerInfo, recipe: Recipe): string[] {
 
 const needWords = (recipe: Recipe): string[] => [
   spoken(Say.toResearchIt) + needsOf(recipe, 'tts').join(','),
-  spoken(Say.attemptCosts, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
+  spoken(Say.oneTryCosts, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
   spoken(Say.recipeChance, chanceOf(recipe)),
   text(Show.successesToGo, triesLeft(recipe)),
 ];
@@ -174,5 +174,5 @@ function costWords(recipe: Recipe): string[] {
   const [thing] = entriesOf(recipe);
   if (!thing) return [];
   const amount = (count = 0) => soMany(count, thing.table);
-  return [spoken(Say.attemptCostsYouHave, amount(thing.count), amount(thing.havingCount))];
+  return [spoken(Say.oneTryCostsYouHave, amount(thing.count), amount(thing.havingCount))];
 }

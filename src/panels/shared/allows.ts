@@ -15,7 +15,8 @@ export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
 const notEnough = (things: readonly ConsumeEntry[]): string =>
   text(Show.notEnoughOf, inRow(things.map(({ table }) => nameOf(table))));
 
-export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(Show.missingThing, nameOf(thing?.table));
+export const firstMissing = ([thing]: readonly ConsumeEntry[]): string =>
+  text(Show.notEnoughOfThis, nameOf(thing?.table));
 
 /** Tells that a reward has been collected. */
 export const refuseTaken = (ctrl: PanelControl): void =>

@@ -88,7 +88,7 @@ export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
     if (pack.buy) return this.refuse(text(Show.packBought), spoken(Say.packBought));
     if (game.RechargeManager.isHaveConsecutiveRechargePack(this.#activity)) return this.#order(pack);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity);
-    const question = [text(Show.purchase), text(Show.reallyBuyOne, priceTag(pack), priceTag(all))] as const;
+    const question = [text(Show.buyTitle), text(Show.confirmBuyOnePack, priceTag(pack), priceTag(all))] as const;
     this.openOver('Dialog', [1, question, () => this.#order(pack), undefined, true]);
   }
 

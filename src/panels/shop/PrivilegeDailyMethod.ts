@@ -33,7 +33,7 @@ export class PrivilegeDailyMethod extends PanelMethod {
     return [
       entry(
         'CloseButton',
-        spoken(Say.privilegesLastAnother, game.Utilities.formatDurationBSeconds(seconds)),
+        spoken(Say.giftsForAnother, game.Utilities.formatDurationBSeconds(seconds)),
         spoken(Say.tapForTodaysGift),
       ),
     ];

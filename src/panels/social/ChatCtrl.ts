@@ -206,7 +206,7 @@ export class ChatCtrl extends Panel<'Chat'> {
       game.ChatManager.deleteFriendChatInfo(roleId);
       this.#deleted();
     };
-    this.openOver('Dialog', [1, ['', text(Show.reallyDeleteLetters), ''], remove]);
+    this.openOver('Dialog', [1, ['', text(Show.confirmDeleteLetters), ''], remove]);
   }
 
   #deleted(): void {

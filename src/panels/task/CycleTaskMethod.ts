@@ -147,7 +147,7 @@ const hasDueChest = (page: Page): boolean => cycle.chestsOf(page).some(({ state 
 const chestEntry = (page: Page): FocusItem =>
   entry(
     'RewardBtn',
-    spoken(Say.chests, nameOfPage(page)),
+    spoken(Say.chestsOfPage, nameOfPage(page)),
     spoken(Say.taskPoints, cycle.pointsOf(page)),
     ...cycle.chestsOf(page).map(chestWords),
     ...(hasDueChest(page) ? [spoken(Say.tapToOpenChests)] : []),

@@ -60,7 +60,7 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
         this.isAsked = true;
         game.SenderService.C2S_VisitTask_GiveUp(seen);
       };
-      this.openOver('Dialog', [1, [text(Show.reallySayNo), text(Show.visitorWillLeave)], giveUp]);
+      this.openOver('Dialog', [1, [text(Show.confirmSayNo), text(Show.visitorWillLeave)], giveUp]);
     },
     Button_List_1: this.showThing,
     Button_List_2: (thing) => this.showThing(asOwned(thing)),

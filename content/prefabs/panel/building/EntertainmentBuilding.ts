@@ -96,7 +96,7 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
       ]),
     ]),
   ]),
-  button('RewardPageBtn', { textId: Show.levelGiftsOpen, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
+  button('RewardPageBtn', { textId: Show.buildingLevelGifts, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
 ]);
 
 const upgrade = { x: (width + space.m) / 2, y: BODY + space.m, width: (width - space.m) / 2, height: touch } as const;
@@ -142,7 +142,7 @@ const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.
   dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64, space.l] }, [
     layers({ name: 'Bg_2' }, [list('List_4', { rows: 5, gap: space.s }, level)]),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', x: touch, y: -36, width: 680 - 2 * touch }, [
-      label('Label_1', { look: 'ribbon', textId: Show.levelGiftsOpen, align: 'center', height: 72 }),
+      label('Label_1', { look: 'ribbon', textId: Show.buildingLevelGifts, align: 'center', height: 72 }),
     ]),
   ]),
 ]);

@@ -104,7 +104,7 @@ export const rank = (width: number, height: number, press: string): Part =>
         label('Tips', {
           look: 'caption',
           fontSize: size.small,
-          textId: Show.fullCollectIt,
+          textId: Show.itIsFull,
           align: 'right',
           x: 300,
           y: -44,

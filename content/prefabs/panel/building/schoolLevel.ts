@@ -106,7 +106,7 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
       row({ name: 'Basis', height: 40 }, [label('Name', { look: 'small', textId: Show.fromYourCraft }), count]),
       row({ name: 'Fail', height: 40, gap: space.s }, after),
     ]),
-    label('ShowLabel', { look: 'small', align: 'center', textId: Show.lostIfItFails }),
+    label('ShowLabel', { look: 'small', align: 'center', textId: Show.failureLosesPoints }),
     button('UpgradeBtn', { color: 'jade', textId: Show.levelUp, width: 400 }),
   ]),
   found('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
@@ -149,7 +149,7 @@ const success = layers({ name: 'Success', ...result, y: 425, height: 822 }, [
   { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 0, width: 900, height: 900 },
   plate('Plate', 'panel'),
   layers({ name: 'LittleTitle', x: space.xl, y: 56, width: inner, height: 48 }, [
-    label('Label', { align: 'center', textId: Show.yourCraftHasGrown }),
+    label('Label', { align: 'center', textId: Show.craftHasGrown }),
   ]),
   change('Max', { x: space.xl, y: 120, width: inner }),
   attributes({ x: width / 2, y: 220 }),
@@ -190,7 +190,7 @@ const words = {
   look: 'large',
   fontSize: 64,
   align: 'center',
-  fits: [Show.craftHasGrown, Show.levelUpFailed],
+  fits: [Show.levelUpWorked, Show.levelUpFailed],
   height: 96,
 } as const;
 

@@ -200,8 +200,8 @@ const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 
   layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
     label('Label', { look: 'ribbon', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
   ]),
-  button('LeftBtn', { textId: Show.otherCraft, width: 176, x: space.l + 12, y: 112 }),
-  button('RightBtn', { textId: Show.otherCraftButton, width: 176, x: width - space.l - 12 - 176, y: 112 }),
+  button('LeftBtn', { textId: Show.otherCraftLeft, width: 176, x: space.l + 12, y: 112 }),
+  button('RightBtn', { textId: Show.otherCraftRight, width: 176, x: width - space.l - 12 - 176, y: 112 }),
 ]);
 
 /** A button that is higher than others, with a sign before its words. */

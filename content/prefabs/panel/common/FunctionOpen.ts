@@ -49,7 +49,7 @@ const TOP = 300;
 /** What a new level opens. The screen makes the plate as high as its parts. */
 const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...middle }, [
   { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 700, height: 700, x: width / 2, y: 200 },
-  letters('Title', Show.levelUpCheer, { x: 0, y: 0, width }),
+  letters('Title', Show.levelUpTitle, { x: 0, y: 0, width }),
   { type: 'Image', skin: 'resources/image/effect/level.png', width: 240, height: 180, x: 200, y: 104 },
   label('Level', { look: 'large', fontSize: 60, fits: ['60'], align: 'center', x: 270, y: 148, width: 100 }),
   plate('Plate', 'panel', { layout: { left: 0, right: 0, top: TOP, bottom: 0 } }),

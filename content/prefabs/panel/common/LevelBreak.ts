@@ -12,7 +12,7 @@ export default popup([
   layers({ name: 'LevelBreak', ...whole, mouseThrough: false }, [
     { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 600 },
     { type: 'Node', name: 'StarBox', ...whole, height: 900 },
-    letters('Title', Show.breakthrough, { x: 0, y: 130, width }),
+    letters('Title', Show.breakthroughTitle, { x: 0, y: 130, width }),
     { type: 'Image', name: 'Player', ...middle, width: 380, height: 563, y: 530 },
     layers({ name: 'Bg', x: 0, y: 690, width, height: 420 }, [
       layers({ x: 180, y: 0, width: 360, height: 270 }, [

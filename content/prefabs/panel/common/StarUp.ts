@@ -53,7 +53,7 @@ export default popup([
     { type: 'Node', name: 'StarBox', x: 0, y: -190, width, height: width },
     staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
     { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
-    letters('Title', Show.aNewStar, { x: 0, y: 400, width }),
+    letters('Title', Show.newStar, { x: 0, y: 400, width }),
     change(
       'Bg_1',
       525,

@@ -37,7 +37,7 @@ export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...mor
     },
     column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
       row({ height: 48 }, [
-        label('', { textId: Show.remainingTime }),
+        label('', { textId: Show.timeLeft }),
         label('Label', { fits: samples.time, align: 'right' }),
       ]),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },

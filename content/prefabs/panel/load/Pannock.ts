@@ -113,7 +113,7 @@ const lost = layers({ name: 'Fail', x: 0, y: 480, width, height: 700, visible: f
   layers({ ground: 'panel', ...BOX, y: 36, height: 380 }, []),
   heading(Show.soClose),
   label('Des', { textId: Show.everybodyBurnsPancakes, align: 'center', lines: 3, x: 100, y: 130, width: 520 }),
-  button('AgainBtn', { color: 'jade', textId: Show.tryOnceMore, x: 160, y: 290, width: 400 }),
+  button('AgainBtn', { color: 'jade', textId: Show.tryAgain, x: 160, y: 290, width: 400 }),
 ]);
 
 const dialog = layers({ name: 'Dialog', ...whole, visible: false }, [

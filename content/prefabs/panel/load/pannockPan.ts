@@ -205,7 +205,7 @@ const words = layers({ name: 'TextBox', ground: 'panel', ...BOX, visible: false 
   label('Label_1', { look: 'title', fits: [Show.tapToCrackEggs, Show.tapToFlip], x: 160, y: 18, width: 488 }),
   label('Label_4', { fits: [`Text.${Show.tapsInTime} 4 8`, Show.tapWhenGreen], x: 160, y: 72, width: 488 }),
   // The picture is gone by then.
-  label('Label_2', { look: 'title', fits: [Show.remainingTime], x: space.xl, y: 42, width: 380 }),
+  label('Label_2', { look: 'title', fits: [Show.timeLeft], x: space.xl, y: 42, width: 380 }),
   label('Label_3', { look: 'large', fits: ['4.0'], align: 'right', x: 430, y: 36, width: 200 }),
 ]);
 

@@ -151,7 +151,7 @@ const buttons: Part = {
   x: width / 2,
   y: height - DRAW,
   nodes: [
-    draw('LeftBtn', 'cream', Show.drawOnce, 200, [count]),
+    draw('LeftBtn', 'cream', Show.drawOneBasket, 200, [count]),
     draw('RightBtn', 'gold', Show.draw, 228),
     switchOf,
     button('RightNButton', { textId: Show.severalAtOnce, width: 228, height: DRAW, visible: false }),

@@ -179,8 +179,8 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
     y: top.tips + 10,
     width: width - 2 * space.l,
   }),
-  draw('OneBtn', 'cream', Show.raffleOnce, 0),
-  draw('TenBtn', 'jade', Show.raffleTenTimes, width - 324),
+  draw('OneBtn', 'cream', Show.drawOnce, 0),
+  draw('TenBtn', 'jade', Show.drawTenTimes, width - 324),
 ]);
 
 /** Where the host of the raffle stands, with a drum. The draw dives into the skin of the drum. */

@@ -185,7 +185,7 @@ const game = layers({ name: 'Game', ground: 'panel', x: 60, y: 460, width: 600, 
 const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width: 640, height: 400, visible: false }, [
   label('Label_1', {
     look: 'title',
-    fits: [Show.reallySend, Show.reallyGiveUp, Show.reallyCallBack],
+    fits: [Show.confirmSend, Show.confirmGiveUp, Show.confirmCallBack],
     align: 'center',
     x: 40,
     y: 50,
@@ -211,7 +211,7 @@ const quiet = column(
   [
     { type: 'Image', skin: 'resources/image/character/willow.png', x: 40, y: -614, width: 480, height: 618 },
     { type: 'Image', skin: ui('asleep'), x: 356, y: -182, width: 264, height: 198 },
-    label('Label', { textId: Show.allIsQuiet, lines: 2, align: 'center' }),
+    label('Label', { textId: Show.nothingToDoOutside, lines: 2, align: 'center' }),
     label('Today', { look: 'small', fits: [`Text.${Show.helpedToday} 99`], align: 'center' }),
     label('Title', { look: 'title', textId: Show.whatHelpingCanBring, align: 'center' }),
     list('List_5', { columns: 4, rows: 2, gap: space.s }, prize),

@@ -70,7 +70,7 @@ export const staff: Part = layers(
           width: 340,
         }),
         { type: 'Node', name: 'NeedBtn', mouseThrough: false, x: 0, y: 0, width: 376, height: 156 },
-        button('DispatchBtn', { color: 'jade', textId: Show.dispatchStaff, x: 392, y: 34, width: 208 }),
+        button('DispatchBtn', { color: 'jade', textId: Show.sendStaff, x: 392, y: 34, width: 208 }),
       ]),
     ]),
   ],

@@ -30,8 +30,8 @@ export const hints = [
   Show.keepTappingBestPlace,
   Show.turnMatchingCards,
   Show.popGloomyThoughts,
-  Show.leaveCheerful,
-  Show.tapStubborn,
+  Show.someTurnCheerful,
+  Show.someAreStubborn,
 ];
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;

@@ -123,7 +123,7 @@ export const bountyDetail: Part = layers(
       layers({ height: touch }, [
         row({ gap: space.l }, [
           button('GiveUpBtn', { textId: Show.swap, wide: true }),
-          button('SetOffBtn', { color: 'jade', textId: Show.setOffNow, wide: true }),
+          button('SetOffBtn', { color: 'jade', textId: Show.setOff, wide: true }),
         ]),
         button('SpeedUpBtn', { color: 'gold', fits: [Show.speedUp, ...samples.time], ...last }),
         button('RewardBtn', { color: 'jade', textId: Show.seeHowItWent, ...last }),

@@ -1,7 +1,7 @@
 import { button, column, dialog, label, popup, Show, space, typing } from '../../kit/index.ts';
 
 export default popup([
-  dialog({ name: 'Main', title: Show.enterGiftCode, close: 'CloseButton', host: 'swallow', width: 640 }, [
+  dialog({ name: 'Main', title: Show.giftCodeTitle, close: 'CloseButton', host: 'swallow', width: 640 }, [
     column({ gap: space.s }, [
       typing('Input', { prompts: [Show.typeGiftCode], maxChars: 50 }),
       label('Label_2', {

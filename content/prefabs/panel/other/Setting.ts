@@ -94,7 +94,7 @@ const place = (change: string, fits: readonly TextId[]): Part[] => [
     label('Label', { look: 'title', fits, height: touch }),
     label('None', { textId: Show.noPlaceChosenYet, height: touch }),
   ]),
-  button(change, { textId: Show.changeHome, width: 180 }),
+  button(change, { textId: Show.change, width: 180 }),
 ];
 
 const sign = { ground: 'cell', height: SIGN, pad: [space.l, 0], gap: space.m } as const;
@@ -140,7 +140,7 @@ const settings: NodeSpec = {
       }),
       speech('TTS_Speed', 'pace', Show.speechSpeed, '10', 'ttsSpeedButton', { min: 1, max: 10 }),
     ]),
-    heading('Title_2', Show.home),
+    heading('Title_2', Show.whereYouLive),
     // The district shows only to some, and what follows moves up.
     {
       type: 'VBox',
@@ -167,7 +167,7 @@ const region = {
 
 const choice = layers({ name: 'Choose', width: screen.width, height: screen.height, visible: false }, [
   dim(),
-  dialog({ titles: [Show.whereYouLive, Show.whichDistrict], close: 'CloseButton', width: 640 }, [
+  dialog({ titles: [Show.whereDoYouLive, Show.whichDistrict], close: 'CloseButton', width: 640 }, [
     list('List_1', { rows: 8, width: 560, gap: space.s }, layers({ height: touch }, [region])),
     row({ gap: space.l }, [
       button('CancelBtn', { textId: Show.cancel, wide: true }),

@@ -159,7 +159,7 @@ const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
   found('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104 }),
 ]);
 
-export default panel({ title: Show.townTitle }, [
+export default panel({ title: Show.theTown }, [
   layers({ name: 'Box', width, height: 1360 }, [
     ...city,
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),
@@ -167,7 +167,7 @@ export default panel({ title: Show.townTitle }, [
     button('OpenRankBtn', {
       color: 'jade',
       icon: 'resources/image/feature/ranks.png',
-      textId: Show.ranksOfPlayer,
+      textId: Show.openRanks,
       x: (width - 400) / 2,
       y: 1256,
       width: 400,

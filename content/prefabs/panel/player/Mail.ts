@@ -52,7 +52,7 @@ const mails = retitled(
     ]),
     postmaster,
     row({ gap: space.l }, [
-      button('Delete', { textId: Show.deleteReadMails, wide: true }),
+      button('Delete', { textId: Show.deleteReadMail, wide: true }),
       button('GetAll', { color: 'jade', textId: Show.collectAllMail, wide: true }),
     ]),
   ]),

@@ -49,7 +49,7 @@ const bounties = retitled(
   panel({ titles: title, help: true }, [
     board,
     row({ gap: space.l }, [
-      button('ShopBtn', { textId: Show.friendShop, wide: true }),
+      button('ShopBtn', { textId: Show.openShop, wide: true }),
       button('RewardBtn', { color: 'gold', textId: Show.presents, wide: true }),
     ]),
   ]),

@@ -88,7 +88,7 @@ export default retitled(
   panel({ titles: [Show.buildingBoard], help: true }, [
     board,
     row({ ground: 'inset', height: 84, pad: [space.m, 0] }, [
-      label('Tips', { look: 'small', lines: 2, align: 'center', textId: Show.shareExplained }),
+      label('Tips', { look: 'small', lines: 2, align: 'center', textId: Show.whatShareMeans }),
     ]),
   ]),
   ['Label'],

@@ -153,7 +153,7 @@ export default page([
       lamp,
     ]),
     host('shi', [
-      says('Notice', 136, { textId: Show.packHelpsThreeDays, lines: 3 }),
+      says('Notice', 136, { textId: Show.packsHelpThreeDays, lines: 3 }),
       found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 214 }),
     ]),
     layers({ align: 'start' }, [packs, column({ gap: space.l }, [{ type: 'Node', height: PACKS }, chosen, days])]),

@@ -82,7 +82,7 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
   layers({ width: inner, height: touch + space.m, align: 'end' }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
-      label('LabelStatus', { look: 'sign', textId: Show.timeLeft, align: 'right', width: 280 }),
+      label('LabelStatus', { look: 'sign', textId: Show.privilegeTimeLeft, align: 'right', width: 280 }),
       label('LabelTime', { look: 'sign', fits: ['29d 23h', '29天23小时'] }),
     ]),
   ]),

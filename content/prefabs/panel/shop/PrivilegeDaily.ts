@@ -29,7 +29,7 @@ export default popup([
   },
   label('Title', { ...words, look: 'huge', fontSize: 64, textId: Show.todaysGift, y: 300 }),
   { ...plateOf('panel'), x: 60, y: 958, width: width - 120, height: 180 },
-  label('LabelStatus', { ...words, textId: Show.yourCardsLastAnother, y: 978 }),
+  label('LabelStatus', { ...words, textId: Show.giftsForAnother, y: 978 }),
   label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1022 }),
   label('LabelTime_1', { ...words, look: 'small', textId: Show.tapToCollect, y: 1078 }),
   pressArea('CloseButton', { x: 0, y: 0, width, height, layout: {} }),

@@ -75,7 +75,7 @@ const prize = row({ width: 110, height: touch, gap: 2 }, [
 /** A place for one more task, and its price. */
 const add = row({ name: 'Add', ground: 'cell', height: 168, pad: [space.l, 0], gap: space.m, visible: false }, [
   { type: 'Image', name: 'Logo', width: 88, height: 88 },
-  label('Name', { textId: Show.addATask, bold: true }),
+  label('Name', { textId: Show.addTask, bold: true }),
   { type: 'Image', name: 'Icon', width: 56, height: 56 },
   label('Number', { fits: samples.count, width: 100 }),
   pressArea('AddBtn'),
@@ -111,9 +111,21 @@ export default page([
     row({ gap: space.s }, [
       side,
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Label', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72 }),
-        label('Label_1', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72, visible: false }),
-        label('Label_2', { look: 'ribbon', textId: Show.dailyAndWeekly, align: 'center', height: 72, visible: false }),
+        label('Label', { look: 'ribbon', textId: Show.dailyAndWeeklyTitle, align: 'center', height: 72 }),
+        label('Label_1', {
+          look: 'ribbon',
+          textId: Show.dailyAndWeeklyTitle,
+          align: 'center',
+          height: 72,
+          visible: false,
+        }),
+        label('Label_2', {
+          look: 'ribbon',
+          textId: Show.dailyAndWeeklyTitle,
+          align: 'center',
+          height: 72,
+          visible: false,
+        }),
       ]),
       lamp,
     ]),

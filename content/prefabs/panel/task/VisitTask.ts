@@ -76,7 +76,7 @@ export default popup([
         layers({ name: 'Reward', height: size.thanks }, [things('List_1', 'Button_List_1', size.thanks, ['9999'])]),
       ]),
       row({ gap: space.l }, [
-        button('GiveUpBtn', { textId: Show.declineVisit, wide: true }),
+        button('GiveUpBtn', { textId: Show.sayNo, wide: true }),
         button('ConfirmBtn', { color: 'jade', textId: Show.allDone, wide: true }),
       ]),
       goOn('TipsLabel', Show.tapToClose, { layout: { centerX: 0, bottom: -88 } }),

@@ -125,10 +125,10 @@ const sale = (name: string, titleId: number, ...more: readonly Part[]): Part =>
 export const hotSale = layers({ name: 'HotSale', width: screen.width, height: screen.height, visible: false }, [
   dim('Dim'),
   column({ name: 'Bg', ground: 'panel', width: 600, pad: [space.xl, 72, space.xl], gap: space.l }, [
-    sale('Now', Show.now),
+    sale('Now', Show.demandNow),
     sale(
       'Next',
-      Show.nextDemand,
+      Show.demandNext,
       row({ name: 'Refresh', height: 48, gap: space.s }, [
         { type: 'Image', name: 'Image', skin: ui('clock'), width: 40, height: 40 },
         label('Label', { fits: samples.time }),

@@ -76,7 +76,7 @@ const level = column({ name: 'Level', ground: 'cell', pad: space.l, gap: space.m
     { type: 'Node', width: 240, height: touch },
   ]),
   progressOf(['LevelLabel', 'LevelBar'], Show.experience, 'filled'),
-  progressOf(['VipLabel', 'VipBar'], Show.contributionHead, 'gold'),
+  progressOf(['VipLabel', 'VipBar'], Show.contributionTitle, 'gold'),
 ]);
 
 const score = column({ name: 'TotalScore', ground: 'cell', pad: [space.l, space.m] }, [
@@ -120,7 +120,7 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
   figure,
   name,
   found('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120 }),
-  button('ChangeNameBtn', { textId: Show.changeHome, width: 160, x: 448, y: 756 }),
+  button('ChangeNameBtn', { textId: Show.change, width: 160, x: 448, y: 756 }),
   { ...side('DecorationBtn', 'coat', Show.outfits), x: width - 136 - space.m, y: space.m },
   { ...side('LevelRewardBtn', 'gift', Show.levelGifts), x: width - 136 - space.m, y: 176 },
   bottom,

@@ -78,7 +78,7 @@ const rise = layers({ name: 'Level', ground: 'cell', x: space.xl, y: TOP, width:
 ]);
 
 const breakthrough = dialog(
-  { name: 'UpgradeDialog', title: Show.breakthrough, close: 'CloseButton', width, height: TAKES + 416, ...hidden },
+  { name: 'UpgradeDialog', title: Show.breakthroughTitle, close: 'CloseButton', width, height: TAKES + 416, ...hidden },
   [
     rise,
     label('Label', {
