@@ -130,11 +130,11 @@ function tasksOf(role: Role, now: number): BountyTaskInfo[] {
   return bounties.tasks;
 }
 
-const taskAt = ({ bounties }: Role, index: number): BountyTaskInfo =>
+export const taskAt = ({ bounties }: Role, index: number): BountyTaskInfo =>
   bounties.tasks.find(({ task_index }) => task_index === index) ?? refuse('not there', `no bounty task ${index}`);
 
 /** Whole seconds until a task that was started is finished. */
-function backIn(task: BountyTaskInfo, now: number): number {
+export function backIn(task: BountyTaskInfo, now: number): number {
   if (!task.start_time) return refuse('not now');
   const trip = tripOf(bountyRow(tables, task) ?? refuse('not there'), task);
   return Math.ceil(timeLeft(trip, now * 1000) / 1000);

@@ -28,7 +28,7 @@ export function canUpgrade(role: Role): boolean {
 }
 
 /** Seconds until the work is finished. */
-function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {
+export function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {
   const { building_id, level, state, build_time: start, speed_up_time: skipped } = building;
   const step = find('BuildingLevel', levelId(building_id, level));
   const total = workTime(state, row('Building', building_id), step, isSecond(role, building_id)) ?? 0;

@@ -61,14 +61,14 @@ function studyOf({ profession_level }: ProfessionInfo, { learn_cfg_id, sub_attri
   return study ?? refuse('not there');
 }
 
-function lessonOf(role: Role, profession: number, id: number): Lesson {
+export function lessonOf(role: Role, profession: number, id: number): Lesson {
   const career = careerOf(role, profession);
   const skill = career.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === id) ?? refuse('not there');
   return { career, skill, study: studyOf(career, skill) };
 }
 
 /** Seconds until a study ends. */
-function leftOf({ career, skill, study }: Lesson, now: number): number {
+export function leftOf({ career, skill, study }: Lesson, now: number): number {
   if (!skill.start_learn_time) return refuse('not there');
   const total = studyTime(study, career.sort === 2);
   return Math.max(timeLeft({ total, start: skill.start_learn_time, skipped: skill.speed_up_time }, now), 0);

@@ -68,8 +68,8 @@ export function amountsIn(text: string, kind: number, thing: ThingRow): Amount[]
   );
 }
 
-/** The first time in a text, in seconds. */
-export function timeIn(text: string): number | undefined {
-  const [time] = new RegExp(TIME).exec(text) ?? [];
-  return time ? secondsOf(time) : undefined;
-}
+/** The times in a text, in seconds. "40s (-2s)" is one of 38. */
+export const timesIn = (text: string): number[] =>
+  [...text.matchAll(new RegExp(`(${TIME})(?: ?[(（]-(${TIME})[)）])?`, 'g'))].map(
+    ([, time = '', saved = '']) => secondsOf(time) - secondsOf(saved),
+  );

@@ -1,9 +1,13 @@
 import { env } from 'node:process';
 import { afterEach, beforeEach } from 'vitest';
+import { backIn, taskAt } from '../../server/features/bounties.ts';
+import { workLeft } from '../../server/features/construction.ts';
+import { leftOf, lessonOf } from '../../server/features/school.ts';
 import { answers } from '../../server/host/answers.ts';
-import { endOf, sitesOf } from '../../server/rules/productionLines.ts';
+import { buildingAt, endOf, siteAt } from '../../server/rules/productionLines.ts';
 import { EARLY } from '../../server/turn/feature.ts';
 import type { Role } from '../../server/turn/role.ts';
+import { row } from '../../server/turn/tables.ts';
 import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import { Say, Show } from '../../src/core/named.gen.ts';
@@ -13,7 +17,7 @@ import { listRow, type Node, type Socket } from '../../src/engine/index.ts';
 import { rowOf } from '../../src/managers/items/itemLists.ts';
 import type { Requests } from '../../src/net/proto.gen.ts';
 import { CURRENCY, EXPERIENCE, ITEM, SKILL } from '../../src/rules/things.ts';
-import { type Amount, amountsIn, read, timeIn } from './amounts.ts';
+import { type Amount, amountsIn, read, timesIn } from './amounts.ts';
 
 type Reasons = { readonly [K in keyof Requests]?: string };
 
@@ -30,6 +34,28 @@ const partial: Reasons = {
   C2S_OrdersNpcFavorReward: 'later rewards are named, too',
   C2S_OrdersReceiveReward: 'a friend may have brought the goods',
   C2S_ReceiveCycleTaskActiveReward: 'later rewards are named, too',
+};
+
+/** Requests that begin something, with the seconds until it ends. */
+const waits: { readonly [K in keyof Requests]?: (turn: Turn, asked: Requests[K]) => number | undefined } = {
+  C2S_BountyTaskStart: ({ role, now }, { task_index }) => backIn(taskAt(role, task_index), now),
+  C2S_BuildingConstruction(turn) {
+    const building = turn.role.buildings.at(-1);
+    return building && workLeft(turn, building);
+  },
+  C2S_BuildingUpLevel: (turn, { building_seq_id }) => workLeft(turn, buildingAt(turn.role, building_seq_id)),
+  C2S_CardHire({ role, now }, { card_id }) {
+    const helper = role.hires.find((one) => one.card_id === card_id);
+    return helper && helper.expired_time - now;
+  },
+  C2S_LearnSubAttributes: ({ role, now }, { profession_id, sub_attribute_id }) =>
+    leftOf(lessonOf(role, profession_id, sub_attribute_id), now),
+  C2S_MapEvent_Dispath: (_, { selectId }) => row('EventSelect', selectId).eventTime,
+  C2S_ProductProduction({ role, now }, asked) {
+    const { line } = siteAt(role, asked);
+    // Others may have to be made first.
+    return line.produce_queue.length === 1 ? (endOf(role, line) ?? now) - now : undefined;
+  },
 };
 
 /** Whatever players were told and didn't get. */
@@ -62,7 +88,7 @@ export function notePress(button?: Node): void {
   for (let at = button; at && at !== end; at = at.parentNode) texts.push(read(at));
   const open = new Set<string>();
   for (let at: typeof front | undefined = front; at && at.name !== 'MainUI'; at = at.parent) open.add(at.name);
-  const earlier = presses.filter(({ panel, isExact }) => isExact && open.has(panel));
+  const earlier = presses.filter(({ panel }) => open.has(panel));
   presses = [{ panel: front.name, texts, isExact: !button || !!row, compared: new Set() }, ...earlier];
 }
 
@@ -159,29 +185,22 @@ function findMissing(request: string, text: string): void {
     }
 }
 
-/** Compares when a product will be ready with the time that the player has heard. By sight, it is in several parts. */
-function compareTime({ role, now }: Turn, asked: Requests['C2S_ProductProduction']): void {
-  const line = sitesOf(role).find(
-    (site) =>
-      site.building.building_seq_id === asked.building_seq_id && site.line.produce_line_id === asked.produce_line_id,
-  )?.line;
-  const [text = ''] = present[0]?.texts ?? [];
-  const told = game.AccessHandler.isAccessibility ? timeIn(text) : undefined;
-  // Others may have to be made first.
-  if (!told || line?.produce_queue.length !== 1) return;
-  const real = (endOf(role, line) ?? now) - now;
-  // A time of hours has no seconds.
-  if (Math.abs(told - real) > EARLY + real / 50)
-    broken.push(`A product takes ${real} seconds, but the player was told: ${text}`);
+/** Compares how long the player has to wait with the last text that names a time. */
+function compareTime(request: string, real?: number): void {
+  const text = present.flatMap(({ texts }) => texts).find((one) => timesIn(one).length);
+  if (!real || !text) return;
+  // Only the two largest units are told.
+  if (!timesIn(text).some((told) => Math.abs(told - real) <= EARLY + real / 50))
+    broken.push(`${request} takes ${real} seconds, but the player was told: ${text}`);
 }
 
-for (const [name, answer] of Object.entries(answers) as [string, (turn: Turn, request: never) => void][])
+for (const [name, answer] of Object.entries(answers) as [keyof Requests, (turn: Turn, request: never) => void][])
   Object.assign(answers, {
     [name](turn: Turn, request: never) {
       const had = amountsOf(turn.role);
       answer(turn, request);
       if (turn.role.info.role_id !== game.RoleManager?.getRoleId()) return;
-      if (name === 'C2S_ProductProduction') compareTime(turn, request);
+      compareTime(name, waits[name]?.(turn, request));
       const has = amountsOf(turn.role);
       const rewards = new Set<string>();
       for (const key of new Set([...had.keys(), ...has.keys()])) {

@@ -549,8 +549,10 @@ test('a staff card works in one place at a time, and leaves it only when the wor
   expect(await press(5)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
   expect(await press(2)).toEqual(['Somebody is already working here', undefined]);
-  game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
-  await player.wait(10);
+  await enter(player);
+  await player.tap(`${box}.ProductListBtn`);
+  await player.tap('ProductList.ProductBtn');
+  await player.tap(`${box}.Button_List_8`);
   expect(await press(0)).toEqual(['Wait until the work here is done', 'C2S_ProductProduction']);
   await player.wait(40_000);
   expect(await press(0)).toEqual(['Called back', 'C2S_CardStationedCancel']);
