@@ -1,3 +1,4 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { PrivilegeFunctionInfo, S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
 import { drawByWeight } from '../../src/rules/drops.ts';
 import { asReward } from '../../src/rules/rewards.ts';
@@ -39,8 +40,12 @@ export function hotSaleAt(seconds: number): number {
   return drawByWeight(sales, weights, () => chanceOf(rules.hourOf(seconds)))?.id ?? rules.NO_HOT_SALE;
 }
 
-const rowFor = (kind: number, id: number) =>
+export const rowFor = (kind: number, id: number) =>
   rows('SaleShopCfg').find(({ shopType, itemId }) => shopType === kind && itemId === id);
+
+/** Seconds until one piece is sold. */
+export const timeOfOne = (offer: Tables['SaleShopCfg'], privileges: readonly PrivilegeFunctionInfo[]): number =>
+  rules.sellingTime(offer, lent({ privileges }, 'sale') / 100);
 
 /** Pays for all pieces that are sold by now. The next one keeps its progress. */
 function settle({ role, now, did }: Turn, privileges: readonly PrivilegeFunctionInfo[] = role.privileges): void {
@@ -49,7 +54,7 @@ function settle({ role, now, did }: Turn, privileges: readonly PrivilegeFunction
     const { item_id = 0, item_count = 0 } = goods.item_info ?? {};
     const offer = rowFor(goods.shop_type, item_id);
     if (!offer || !goods.item_info) continue;
-    const unit = rules.sellingTime(offer, lent({ privileges }, 'sale') / 100);
+    const unit = timeOfOne(offer, privileges);
     const sold = rules.soldAfter(item_count, unit, (now - goods.put_goods_time) * 1000);
     if (!sold) continue;
     const bonus = rules.bonusOf(find('SaleShopHotCfg', goods.hot_cfg_id), find('ItemCfg', item_id)?.itemType);

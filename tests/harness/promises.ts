@@ -3,6 +3,7 @@ import { afterEach, beforeEach } from 'vitest';
 import { backIn, taskAt } from '../../server/features/bounties.ts';
 import { workLeft } from '../../server/features/construction.ts';
 import { leftOf, lessonOf } from '../../server/features/school.ts';
+import { rowFor, timeOfOne } from '../../server/features/stall.ts';
 import { answers } from '../../server/host/answers.ts';
 import { buildingAt, endOf, siteAt } from '../../server/rules/productionLines.ts';
 import { EARLY } from '../../server/turn/feature.ts';
@@ -36,7 +37,7 @@ const partial: Reasons = {
   C2S_ReceiveCycleTaskActiveReward: 'later rewards are named, too',
 };
 
-/** Requests that begin something, with the seconds until it ends. */
+/** Requests that begin something, with the seconds until it ends; for goods, until the first piece is sold. */
 const waits: { readonly [K in keyof Requests]?: (turn: Turn, asked: Requests[K]) => number | undefined } = {
   C2S_BountyTaskStart: ({ role, now }, { task_index }) => backIn(taskAt(role, task_index), now),
   C2S_BuildingConstruction(turn) {
@@ -55,6 +56,10 @@ const waits: { readonly [K in keyof Requests]?: (turn: Turn, asked: Requests[K])
     const { line } = siteAt(role, asked);
     // Others may have to be made first.
     return line.produce_queue.length === 1 ? (endOf(role, line) ?? now) - now : undefined;
+  },
+  C2S_PutGoods({ role }, { shop_type, item_info }) {
+    const offer = rowFor(shop_type, item_info?.item_id ?? 0);
+    return offer && timeOfOne(offer, role.privileges);
   },
 };
 
