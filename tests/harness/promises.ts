@@ -37,6 +37,11 @@ const partial: Reasons = {
   C2S_ReceiveCycleTaskActiveReward: 'later rewards are named, too',
 };
 
+/** Requests that may bring more than was named. */
+const growing: Reasons = {
+  C2S_BuildingAFKReward: 'it grows until the server answers',
+};
+
 /** Requests that begin something, with the seconds until it ends; for goods, until the first piece is sold. */
 const waits: { readonly [K in keyof Requests]?: (turn: Turn, asked: Requests[K]) => number | undefined } = {
   C2S_BountyTaskStart: ({ role, now }, { task_index }) => backIn(taskAt(role, task_index), now),
@@ -159,7 +164,11 @@ function compare(request: string, key: string, had: number, has: number): string
   if (!row || (isReward && request in unknown)) return;
   const change = Math.abs(has - had);
   // A price may fall: that of a speed-up does with the time that is left.
-  const fits = ({ count, slack }: Amount) => (isReward ? Math.abs(change - count) : change - count) <= slack;
+  const mayDiffer = !isReward || request in growing;
+  const fits = ({ count, slack }: Amount) => {
+    const loss = isReward ? count - change : change - count;
+    return (mayDiffer ? loss : Math.abs(loss)) <= slack;
+  };
   const isOwned = ({ count }: Amount) => [had, has].some((own) => Math.abs(own - count) <= own / 100);
   for (const { texts, isExact, compared } of present) {
     if (compared.has(key)) continue;
