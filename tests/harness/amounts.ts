@@ -68,8 +68,10 @@ export function amountsIn(text: string, kind: number, thing: ThingRow): Amount[]
   );
 }
 
-/** The times in a text, in seconds. "40s (-2s)" is one of 38. */
+/** The times in a text, in seconds. "40s (-2s)" is one of 38, and "5 minutes of Hourglass Sand" is none. */
 export const timesIn = (text: string): number[] =>
-  [...text.matchAll(new RegExp(`(${TIME})(?: ?[(（]-(${TIME})[)）])?`, 'g'))].map(
-    ([, time = '', saved = '']) => secondsOf(time) - secondsOf(saved),
-  );
+  [
+    ...text
+      .replace(new RegExp(`${TIME}of `, 'g'), '')
+      .matchAll(new RegExp(`(${TIME})(?: ?[(（]-(${TIME})[)）])?`, 'g')),
+  ].map(([, time = '', saved = '']) => secondsOf(time) - secondsOf(saved));

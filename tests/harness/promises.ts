@@ -98,7 +98,8 @@ export function notePress(button?: Node): void {
   for (let at = button; at && at !== end; at = at.parentNode) texts.push(read(at));
   const open = new Set<string>();
   for (let at: typeof front | undefined = front; at && at.name !== 'MainUI'; at = at.parent) open.add(at.name);
-  const earlier = presses.filter(({ panel }) => open.has(panel));
+  // What a whole panel showed still counts in a question over it, but not after the next press there.
+  const earlier = presses.filter(({ panel, isExact }) => open.has(panel) && (isExact || panel !== front.name));
   presses = [{ panel: front.name, texts, isExact: !button || !!row, compared: new Set() }, ...earlier];
 }
 
@@ -223,6 +224,8 @@ for (const [name, answer] of Object.entries(answers) as [keyof Requests, (turn: 
         if (text && !(name in partial)) rewards.add(text);
       }
       for (const text of rewards) findMissing(name, text);
+      // Some tests repeat a request, for which nobody has pressed anything.
+      present = [];
     },
   });
 
