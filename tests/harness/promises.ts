@@ -37,7 +37,7 @@ const partial: Reasons = {
   C2S_ReceiveCycleTaskActiveReward: 'later rewards are named, too',
 };
 
-/** Requests that may bring more than was named. */
+/** Requests that may bring a little more than was named. */
 const growing: Reasons = {
   C2S_BuildingAFKReward: 'it grows until the server answers',
 };
@@ -164,11 +164,11 @@ function compare(request: string, key: string, had: number, has: number): string
   const isReward = has > had;
   if (!row || (isReward && request in unknown)) return;
   const change = Math.abs(has - had);
-  // A price may fall: that of a speed-up does with the time that is left.
-  const mayDiffer = !isReward || request in growing;
+  const growth = (count: number) => (request in growing ? 1 + count / 40 : 0);
   const fits = ({ count, slack }: Amount) => {
-    const loss = isReward ? count - change : change - count;
-    return (mayDiffer ? loss : Math.abs(loss)) <= slack;
+    const more = change - count;
+    // A price may fall: that of a speed-up does with the time that is left.
+    return more <= slack + (isReward ? growth(count) : 0) && (!isReward || more >= -slack);
   };
   const isOwned = ({ count }: Amount) => [had, has].some((own) => Math.abs(own - count) <= own / 100);
   for (const { texts, isExact, compared } of present) {
