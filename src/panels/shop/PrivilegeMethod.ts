@@ -5,7 +5,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
+import { accented, type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 import { headCell } from '../social/players.ts';
@@ -60,7 +60,7 @@ function shown(privilege: Privilege): string {
   const look = lookOf(privilege);
   const [sign, words] = signs[privilege.functionType] ?? [look?.imageId, 0];
   if (!sign) return said(privilege);
-  const name = look ? nameOf(look) : text(words, privilege.functionParam1);
+  const name = look ? nameOf(look) : text(words, privilege.functionParam1).replace(/\+.*/, accented);
   return `<img src='${uiPicture(sign)}' width='40' height='40'/> ${name}`;
 }
 
@@ -116,8 +116,8 @@ function cardCell(card: Card) {
     'Bottom_2.Label': lasts(card.validTime),
     ...headCell({ headId: game.RoleManager.getHeadId(), headFrameId: frame?.functionParam1 ?? 0 }),
     Bubble: uiPicture((bubble && lookOf(bubble)?.imageId) ?? 0),
-    List_Daily: rewardsOf(card).map((thing) => ({
-      RewardItem: `<img src='${artOf(thing).Icon}' width='40' height='40'/> ${rewardText(thing)}`,
+    List_Daily: rewardsOf(card).map((thing, i) => ({
+      RewardItem: `<img src='${artOf(thing).Icon}' width='48' height='48'/> <font size='${i ? 30 : 42}'>${rewardText(thing)}</font>`,
     })),
     List_Privilege: privileges.map((one) => ({ RewardItem: shown(one) })),
     Button_Buy: { visible: left === undefined, label: text(Show.buyFor, priceTag(card)) },

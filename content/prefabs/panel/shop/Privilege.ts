@@ -4,6 +4,7 @@ import {
   edges,
   found,
   inside,
+  type LabelOptions,
   label,
   lamp,
   layers,
@@ -16,8 +17,6 @@ import {
   row,
   Show,
   space,
-  type TextId,
-  type TextLook,
   touch,
   ui,
 } from '../../kit/index.ts';
@@ -26,8 +25,8 @@ import { framedHead } from '../../kit/player.ts';
 const inner = inside.width - 2 * space.l;
 
 /** One of either list: a small picture and a few words. */
-const benefit = (height: number, fits: readonly TextId[], look: TextLook = 'text'): Part =>
-  layers({ height }, [label('RewardItem', { look, fits, height })]);
+const benefit = (height: number, options: LabelOptions): Part =>
+  layers({ height }, [label('RewardItem', { ...options, height })]);
 
 const HEAD = 176;
 
@@ -35,11 +34,11 @@ const HEAD = 176;
 const wearer = layers({ width: inner, height: HEAD }, [
   ...framedHead(0, 0, HEAD),
   { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 192, y: 0, width: 432, height: HEAD },
-  label('DailyText', { look: 'small', textId: Show.everyDay, bold: true, x: 228, y: 16, width: 376 }),
+  label('DailyText', { look: 'small', textId: Show.everyDay, bold: true, x: 228, y: 14, width: 376 }),
   list(
     'List_Daily',
     { gap: 0, x: 228, y: 56, width: 376, height: 104 },
-    benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分'], 'title'),
+    benefit(52, { bold: true, fits: ['Hourglass Sand +30m', '沙漏沙 +30分'] }),
   ),
 ]);
 
@@ -63,20 +62,23 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
     ]),
   ]),
   wearer,
-  column({ ground: 'inset', width: inner, pad: [space.m, 16] }, [
-    label('PrivilegeText', { textId: Show.privilegeCards, bold: true }),
+  column({ width: inner, pad: [space.m, 6], gap: 8 }, [
+    label('PrivilegeText', { look: 'small', textId: Show.privilegeCards, bold: true }),
     list(
       'List_Privilege',
-      { columns: 2, width: inner - 2 * space.m, height: 4 * 44, gap: 0 },
-      benefit(44, [
-        `Text.${Show.moreHelpToGive} 2`,
-        `Text.${Show.moreHelpToAsk} 2`,
-        `Text.${Show.moreWarehouseRoom} 300`,
-        `Text.${Show.moreFreeRefreshes} 5`,
-        `Text.${Show.moreEnergyToGive} 3`,
-        `Text.${Show.moreEnergyToGet} 3`,
-        'Phoenix Feather',
-      ]),
+      { columns: 2, width: inner - 2 * space.m, height: 4 * 47, gap: 0 },
+      benefit(47, {
+        look: 'small',
+        fits: [
+          `Text.${Show.moreHelpToGive} 2`,
+          `Text.${Show.moreHelpToAsk} 2`,
+          `Text.${Show.moreWarehouseRoom} 300`,
+          `Text.${Show.moreFreeRefreshes} 5`,
+          `Text.${Show.moreEnergyToGive} 3`,
+          `Text.${Show.moreEnergyToGet} 3`,
+          'Phoenix Feather',
+        ],
+      }),
     ),
   ]),
   layers({ width: inner, height: touch + space.m, align: 'end' }, [
