@@ -47,7 +47,7 @@ const events = (names: TextId): Part =>
 /** What the way may bring: risk, luck and gain. */
 export const attribute = (titled = true): Part =>
   column({ name: 'Attribute', width, gap: space.s }, [
-    ...(titled ? [label('Title', { look: 'title', textId: Show.whatMayHappen })] : []),
+    ...(titled ? [label('Title', { look: 'sky', textId: Show.whatMayHappen, height: 48 })] : []),
     box('Box_1', 'risk', Show.risk, 'Risk', [events('Text.BountyTaskRiskLibrary.typeNameId')]),
     box('Box_2', 'luck', Show.luck, 'Chance', [
       { ...progress('Bar', { value: 0.2 }), x: NAME + 32, y: 54, width: 352 },

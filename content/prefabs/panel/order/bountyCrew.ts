@@ -70,13 +70,13 @@ const skill = layers({ width: 324, height: SKILL }, [
 export const crewPage: Part = page(
   { name: 'Card', back: 'CloseBtn', heading: title('Title', Show.staff), visible: false },
   [
-    label('Label', { look: 'title', textId: Show.whatMayHappen }),
+    label('Label', { look: 'sky', textId: Show.whatMayHappen }),
     attribute(false),
     layers({}, [
       list('List_Card', { columns: 3, gap: 12 }, card),
       nothing('Tips', [Show.nobodyToSend], { layout: undefined, x: 116, y: 160 }),
     ]),
-    label('Label_1', { look: 'title', fits: [Show.crewSkills, Show.tapToChooseCrew] }),
+    label('Label_1', { look: 'sky', fits: [Show.crewSkills, Show.tapToChooseCrew] }),
     list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
     row({}, [button('ConfirmBtn', { color: 'jade', textId: Show.goOn, wide: true })]),
   ],
