@@ -107,8 +107,8 @@ const pictures: Record<string, Picture> = {
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
   shade: picture(8, 8, box(0, 0, 8, 8, 0, '#10243f', { 'fill-opacity': 0.78 })),
-  // Over those who are not here.
-  veil: picture(8, 8, box(0, 0, 8, 8, 0, color.cream, { 'fill-opacity': 0.8 })),
+  // Over those who are not here: they stand in the dusk.
+  veil: picture(8, 8, box(0, 0, 8, 8, 0, color.dusk, { 'fill-opacity': 0.45 })),
   field: plate(color.white, '#f1ead2', color.brownLight),
   bubble: picture(
     96,

@@ -45,7 +45,7 @@ export class CardListMethod extends PanelMethod {
     });
   }
 
-  /** Missing cards are pale and have no numbers. */
+  /** Missing cards are dim and have no numbers. */
   static handleCard(cell: CellOf<'CardList', 'List.List_2'>, card: CardListEntry): void {
     const box = cell.find('Card');
     const isOwned = card.level > 0;
@@ -56,6 +56,7 @@ export class CardListMethod extends PanelMethod {
       Level: { visible: isOwned },
       'Level.Label': text(Show.level, card.level),
       Star: { visible: isOwned },
+      Name: { valign: isOwned ? 'bottom' : 'middle' },
       Upgrade: { visible: game.CardManager.canUpStar(card.id) },
     });
   }

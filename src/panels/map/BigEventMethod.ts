@@ -132,7 +132,7 @@ export class BigEventMethod extends PanelMethod {
     list.array = cards.map((data) => ({ data }));
   }
 
-  /** Cards that are away are pale. */
+  /** Cards that are away are dim. */
   static drawCard(cell: CellOf<'BigEvent', 'Card.List.List_2'>, card: CardRecord, picked: readonly number[]): void {
     const isAway = events.eventWith(card.id) !== undefined;
     drawStaffCard(cell.find('Card'), card.table, isAway);

@@ -45,8 +45,8 @@ export function bountyName({ bountyTaskId: task_id, bountyTaskType: task_type }:
   return row ? text(row.nameId) : '';
 }
 
-/** Draws a card of the prefab part `staffCard`. Somebody who can't be chosen is pale. */
-export function drawStaffCard(node: Node, card: Card, isPale: boolean, frame = 'Plate'): void {
+/** Draws a card of the prefab part `staffCard`. Somebody who can't be chosen is dim. */
+export function drawStaffCard(node: Node, card: Card, isDim: boolean, frame = 'Plate'): void {
   const { bgSmall = 0, bust, career = 0 } = looksOf(card);
   const color = qualityColor(card);
   const trade = uiPicture(career);
@@ -56,8 +56,8 @@ export function drawStaffCard(node: Node, card: Card, isPale: boolean, frame = '
     Icon: portrait(bust),
     Bottom: uiPicture(Picture.cardBand),
     Career: trade,
-    Bg_1: { visible: isPale },
-    Icon_1: { visible: isPale, skin: portrait(bust) },
+    Bg_1: { visible: isDim },
+    Icon_1: { visible: isDim, skin: portrait(bust) },
     Name: { text: `<img src='${trade}' width='25' height='25'/> ${cardName(card)}`, strokeColor: color },
   });
 }

@@ -29,7 +29,7 @@ const filter = (place: number, textId: number) =>
 
 const width = 250;
 /** Four rows fill the list of a usual phone. */
-const height = 300;
+const height = 294;
 
 /** The card can get its next star. An arrow alone already marks all else that can be done for it. */
 const starUp: Part = {
@@ -43,9 +43,10 @@ const starUp: Part = {
   nodes: [{ type: 'Image', skin: ui('plus'), width: 28, height: 28, x: 28, y: 26 }],
 };
 
-const card = layers({ width, height }, [
-  staffCard('Card', { width, height, band: 92, x: 0, y: 0 }, [
-    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
+const card = layers({ width, height: height + 14 }, [
+  staffCard('Card', { width, height, band: 92, x: 0, y: 14 }, [
+    // On the frame it hides nobody's hair.
+    { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 34, y: -12 },
     row({ name: 'Level', ground: 'trough', x: 12, y: height - 128, width: 112, height: 36, pad: [space.s, 0] }, [
       label('Label', {
         look: 'small',
@@ -68,12 +69,12 @@ export default panel({ title: Show.staff, help: true, lit: true }, [
       tabs('List_1', [Show.staffByScore, Show.staffByLevel, Show.staffByStars]),
       { type: 'Node' },
     ]),
-    column({ name: 'List', gap: space.s }, [
+    column({ name: 'List', gap: space.m }, [
       row({ ground: 'panel', height: touch + 8, pad: [space.m, 0, 8], gap: space.s }, [
         filter(1, Show.onYourTeam),
         filter(2, Show.stillToCome),
       ]),
-      list('List_2', { columns: 2, gap: space.m }, card),
+      { ...list('List_2', { columns: 2, gap: space.m }, card), spaceY: 2 } as Part,
     ]),
   ]),
 ]);

@@ -22,8 +22,7 @@ const card = layers({ width, height: tall + 72 }, [
   staffCard('Card', { width: width - 24, frame: 'Plate', x: 12, y: 12 }, [
     { type: 'Image', name: 'Logo', width: 72, height: 72, x: width - 112, y: 16 },
     label('TaskIng', {
-      look: 'small',
-      bold: true,
+      look: 'tinted',
       textId: Show.onBounty,
       align: 'center',
       x: 16,

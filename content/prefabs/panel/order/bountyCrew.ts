@@ -31,7 +31,7 @@ const effect = layers({ width: 48, height: 48 }, [
   { type: 'Image', name: 'Down', skin: ui('arrow_down'), width: 28, height: 28, x: 24, y: 24 },
 ]);
 
-/** A member of staff. One who is busy is pale. */
+/** A member of staff. One who is busy is dim. */
 const card = layers({ width, height: HEIGHT }, [
   staffCard('Card', { width, frame: 'Plate', band: 88 }, [
     label('Level', { ...above, fits: [`Text.${Show.level} 100`], x: 18, width: 100 }),
