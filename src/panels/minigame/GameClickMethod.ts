@@ -50,7 +50,7 @@ const PLANKS = ['#f0cf98', '#e6bf88'];
 
 /** The figure stands at the place of the last tap, within these limits. */
 const HIGHEST = 800;
-const LOWEST = 1190;
+const LOWEST = 1226;
 
 /** The way of the floating words, to the right and upwards. */
 const FLIGHT = 150;
