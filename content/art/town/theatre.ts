@@ -59,7 +59,6 @@ export function theatre(level: Level): Picture {
       : hip(stage, upper, high, 40, tiles, 30) +
         block(upper, high + 40, high + 74, '#f4e6f2') +
         hip(upper, ridgeOf(upper), high + 66, 56, tiles, 18);
-  const [x, y] = over(u1, v1, high);
   return town(
     'stone',
     boards(stage, '#d9cfb8'),
@@ -71,9 +70,10 @@ export function theatre(level: Level): Picture {
     standing('woman-dancing', 62, 0.38, 0.7, low),
     standing('drum', 46, 0.7, 0.36, low),
     level > 1 ? standing('violin', 44, 0.8, 0.52, low) : '',
-    post(u1, v1, low, high, red, 13),
+    post(u1, v1, low, high + 16, red, 13),
     roof,
-    sign([x, y + 24], 'performing-arts', 58),
+    // On the left, clear of the bubble over the house.
+    sign(over(0.5, v1 + 0.07, high + 14), 'performing-arts', 54),
     level > 1 ? lamp(over(0.07, 0.93, high + 18)) + lamp(over(0.93, 0.07, high + 18)) : '',
     level > 2 ? standing('red-paper-lantern', 46, 0.14, 0.98) + standing('red-paper-lantern', 46, 0.98, 0.14) : '',
   );
