@@ -67,7 +67,7 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
 ]);
 
 const prize = row({ width: 110, height: touch, gap: 2 }, [
-  { type: 'Image', name: 'Icon', width: 48, height: 48 },
+  { type: 'Image', name: 'Icon', width: 44, height: 44 },
   label('Number', { look: 'small', bold: true, fits: [`Text.${Show.rewardCount} 120`] }),
   pressArea('Button_List_2'),
 ]);
@@ -92,7 +92,7 @@ const task = layers({ height: 168 }, [
         label('Detail', { look: 'small', fits: [`Text.${Show.taskProgress} 8000 8000`], width: 112 }),
         layers({ height: touch }, [
           layers({ name: 'Bottom_2', ground: 'inset', height: 68 }, []),
-          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 8, y: 0 }, prize),
+          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 6, y: 0 }, prize),
         ]),
       ]),
     ]),
