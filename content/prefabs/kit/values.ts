@@ -27,11 +27,14 @@ export function progress(name: string, options: Common & { value?: number; fill?
 /** How far the thumb of a slider reaches beyond both ends of its way. */
 export const THUMB = 36;
 
-/** A number set by dragging, on an area as high as a finger needs. The trough is as long as the thumb's whole way. */
+/** How far its trough does. At the least value the round thumb hides the end, and no colour shows beside it. */
+export const TROUGH = 26;
+
+/** A number set by dragging, on an area as high as a finger needs. */
 export function slider(name: string, fields: Common = {}): NodeSpec {
   const thumb = { type: 'Image', name: 'Thumb', skin: ui('slider_thumb'), layout: { centerY: 0 } } as const;
-  const trough = bar('Trough', 'trough', { left: -THUMB, right: -THUMB });
-  const fill = bar('Fill', 'filled', { left: -THUMB });
+  const trough = bar('Trough', 'trough', { left: -TROUGH, right: -TROUGH });
+  const fill = bar('Fill', 'filled', { left: -TROUGH });
   return { type: 'Slider', name, height: touch, ...fields, nodes: [trough, fill, thumb] };
 }
 

@@ -18,7 +18,7 @@ import {
   slider,
   space,
   type TextId,
-  THUMB,
+  TROUGH,
   touch,
   ui,
 } from '../../kit/index.ts';
@@ -39,7 +39,7 @@ const END = inner - touch - space.l;
 const LINE = 44;
 
 const way = (name: string, limits: object = {}): Part =>
-  ({ ...slider(name), x: NAME + THUMB, y: HIGH - touch, width: END - NAME - 2 * THUMB, ...limits }) as Part;
+  ({ ...slider(name), x: NAME + TROUGH, y: HIGH - touch, width: END - NAME - 2 * TROUGH, ...limits }) as Part;
 
 /** What is set, and how far, above its way. */
 const words = (name: string, picture: string, textId: number, number: string, fits: TextId): Part[] => [
