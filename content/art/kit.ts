@@ -168,7 +168,7 @@ const pictures = {
     oval(116, 150, 112, 26, color.jadeDark, outline(4)),
     oval(116, 140, 112, 26, color.jade, outline(4)),
     at(10, 20, cat(2.7).shapes, 1.5),
-    line('M92 18H112L94 38H114M122 5H136L124 19H138', 6, '#5b8fb5'),
+    line('M93 22H107L95 38H109M106 3H117L107 13H118', 6, '#5b8fb5'),
   ),
 
   // An egg that has just been broken onto the dough.
