@@ -48,6 +48,8 @@ export const portrait = (who: Person): Picture => picture(699, 900, at(362, 462,
 
 /** How far hats and hair reach above the neck, where it is further than usual. */
 const tall = {
+  // Low, but its knot needs room at the side.
+  band: 220,
   straw: 224,
   toque: 214,
   beret: 214,
@@ -60,8 +62,8 @@ const tall = {
   buns: 200,
 };
 
-function top({ hat: worn = 'band', back = 'bob', top: crown }: Person): number {
-  const reach = (name: string) => (name in tall ? tall[name as keyof typeof tall] : 178);
+function top({ hat: worn, back, top: crown }: Person): number {
+  const reach = (name = '') => (name in tall ? tall[name as keyof typeof tall] : 178);
   return Math.max(reach(worn), reach(back), crown === 'tousled' || crown === 'curls' ? 200 : 178);
 }
 
@@ -69,6 +71,8 @@ function top({ hat: worn = 'band', back = 'bob', top: crown }: Person): number {
 export function icon(who: Person): Picture {
   const size = 128;
   const high = Math.min(0.6, 104 / top(who));
+  // The knot of a band hangs on the left.
+  const middle = who.hat === 'band' ? 68 : 62;
   return picture(
     size,
     size,
@@ -78,7 +82,7 @@ export function icon(who: Person): Picture {
       { 'clip-path': 'url(#frame)' },
       box(0, 0, size, size, 0, ground(who)),
       path('M0 128Q64 76 128 128Z', '#ffffff55'),
-      at(62, 114, half(who, 5.4, false), high),
+      at(middle, 114, half(who, 5.4, false), high),
     ),
   );
 }
