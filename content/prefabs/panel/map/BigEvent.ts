@@ -2,6 +2,7 @@ import {
   across,
   arrange,
   button,
+  color,
   column,
   dim,
   found,
@@ -205,12 +206,18 @@ const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width:
 
 const prize = layers({ width: 142, height: 142 }, [item('', { size: 142 })]);
 
-/** While nobody is on the road: when to come back, and what for. The captain looks out, and the cat sleeps beside her. */
+const counter = { rect: [0, 0, 660, 28], radius: 10, fill: '#e9bd85', stroke: color.brown, strokeWidth: 4 } as const;
+
+/**
+ * While nobody is on the road: when to come back, and what for. The captain looks out from behind a counter, on which the
+ * cat sleeps.
+ */
 const quiet = column(
-  { name: 'Quiet', ground: 'panel', x: 40, y: 780, width: 640, pad: [space.l, 28, 32], gap: space.s, visible: false },
+  { name: 'Quiet', ground: 'panel', x: 40, y: 780, width: 640, pad: [space.l, 38, 32], gap: space.s, visible: false },
   [
     { type: 'Image', skin: 'resources/image/character/willow.png', x: 40, y: -614, width: 480, height: 618 },
-    { type: 'Image', skin: ui('asleep'), x: 356, y: -182, width: 264, height: 198 },
+    { type: 'Shape', x: -10, y: -14, drawings: [counter] },
+    { type: 'Image', skin: ui('asleep'), x: 356, y: -186, width: 264, height: 198 },
     label('Label', { textId: Show.nothingToDoOutside, lines: 2, align: 'center' }),
     label('Today', { look: 'small', fits: [`Text.${Show.helpedToday} 99`], align: 'center' }),
     label('Title', { look: 'title', textId: Show.whatHelpingCanBring, align: 'center' }),
