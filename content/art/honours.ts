@@ -1,5 +1,6 @@
 import { at, box, circle, color, emoji, icon, line, outline, type Pictures, path, picture } from './draw.ts';
 import { lantern } from './street.ts';
+import { glow } from './town/plot.ts';
 
 const roofs = ['#d9614a', color.jade, '#e3a044', '#5f8f8c'];
 
@@ -9,7 +10,7 @@ const house = (x: number, y: number, size: number, roof: string) =>
     x,
     y,
     box(-15, -26, 30, 26, 2, '#fff3d6', outline(3)) +
-      box(-5, -16, 10, 16, 2, color.brownLight, outline(2)) +
+      box(-5, -16, 10, 16, 2, glow.window, outline(2)) +
       path('M-22 -24Q-12 -28 -9 -42H9Q12 -28 22 -24Z', roof, outline(3)),
     size,
   );
@@ -37,13 +38,16 @@ const tower = (x: number, y: number, size: number) =>
     size,
   );
 
-/** The town in a round frame, as it grows from a stop to a legend. */
-const town = (sky: string, ground: string, shapes: string, rim: string = color.brownLight) =>
+/** The last light over the town. */
+const evening = ['#8f88ad', '#e5a195', '#fdd9a0'];
+
+/** The town in a round frame, as it grows from a stop to a legend. `sky`: its colours from above. */
+const town = (sky: readonly string[], ground: string, shapes: string, rim: string = color.brownLight) =>
   picture(
     160,
     160,
     '<clipPath id="round"><circle cx="80" cy="80" r="68"/></clipPath><g clip-path="url(#round)">',
-    box(0, 0, 160, 160, 0, sky),
+    ...sky.map((fill, i) => box(0, i * 28, 160, 160, 0, fill)),
     path('M0 96Q40 70 80 92T160 88V160H0Z', ground),
     shapes,
     '</g>',
@@ -51,7 +55,7 @@ const town = (sky: string, ground: string, shapes: string, rim: string = color.b
     circle(80, 80, 70, 'none', outline(6, rim)),
   );
 
-const water = path('M0 122Q40 112 80 122T160 122V160H0Z', '#7cc4e8') + line('M20 138H52M84 146H122', 4, '#d5eef8');
+const water = path('M0 122Q40 112 80 122T160 122V160H0Z', '#6f9cc2') + line('M20 138H52M84 146H122', 4, '#e9a99c');
 const bridge = path('M18 122Q80 62 142 122H126Q80 84 34 122Z', color.brownLight, outline(4));
 const night =
   circle(116, 40, 11, '#fff0c2') +
@@ -65,22 +69,22 @@ const night =
 
 const towns = {
   stop: town(
-    '#cfeaf2',
-    '#a9d39a',
+    evening,
+    '#7fa873',
     house(80, 118, 1.3, roofs[0] as string) +
       line('M122 118V84', 5, color.brown) +
       box(108, 76, 28, 16, 3, color.gold, outline(3)),
   ),
-  street: town('#cfeaf2', '#a9d39a', row(3, 110, 1) + box(0, 112, 160, 20, 0, '#e8cf9c')),
-  bridge: town('#f7dcae', '#9cc78f', row(4, 96, 0.8) + water + bridge, color.jade),
+  street: town(evening, '#7fa873', row(3, 110, 1) + box(0, 112, 160, 20, 0, '#c7a58e')),
+  bridge: town(evening, '#7fa873', row(4, 96, 0.8) + water + bridge, color.jade),
   festival: town(
-    '#3d6f8a',
+    ['#3d6f8a'],
     '#5f8f6f',
     `${night}${row(3, 120, 1.05)}${[30, 80, 130].map((x, i) => lantern(x, i === 1 ? 26 : 18, 0.42)).join('')}`,
     color.red,
   ),
   legend: town(
-    '#27506b',
+    ['#27506b'],
     '#4f7f63',
     night +
       tower(80, 116, 0.92) +
