@@ -115,7 +115,11 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
     await player.wait(0);
     over('PrivilegeDaily')(player);
   },
-  ConsecutiveRecharge: page('ConsecutiveRecharge', () => [1, true]),
+  ConsecutiveRecharge: async (player) => {
+    game.SenderService.C2S_GetContinuousTopUp();
+    await player.wait(100);
+    page('ConsecutiveRecharge', () => [1, true])(player);
+  },
   Pannock: async (player) => {
     page('Pannock')(player);
     await player.wait(0);
@@ -168,5 +172,8 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
     (stage.find('root.Scene2D.Bg') as Node).visible = false;
     game.PanelManager.openPanel('Init');
   },
-  Load: () => game.PanelManager.openPanel('Load'),
+  Load: () => {
+    game.PanelManager.closeAllPanel(false);
+    game.PanelManager.openPanel('Load');
+  },
 };
