@@ -10,6 +10,12 @@ export const barCorner = 14;
 /** The rims of the interface: as dark as those of the title picture, so that plates stand out from the evening sky. */
 const ink = '#543821';
 
+/** The evening sky from above, one row of pixels each, which the graphics card blends into each other. */
+const dusk = [
+  ...['#587ba3', '#587ba3', '#587ba3', '#7181a8', '#8a86ad', '#a58baa', '#c08fa5'],
+  ...['#d2959b', '#e49b91', '#e49b91', '#e49b91'],
+];
+
 /** A plate with a round rim; the band of light along its top gives it body. */
 const plate = (fill: string, light: string, stroke: string = ink, rim = 4): Picture =>
   picture(
@@ -107,8 +113,8 @@ const pictures: Record<string, Picture> = {
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
   shade: picture(8, 8, box(0, 0, 8, 8, 0, '#10243f', { 'fill-opacity': 0.78 })),
-  // Over those who are not here: they stand in the dusk.
-  veil: picture(8, 8, box(0, 0, 8, 8, 0, color.dusk, { 'fill-opacity': 0.45 })),
+  // Behind those who are not here.
+  dusk: picture(8, dusk.length, ...dusk.map((fill, y) => box(0, y, 8, 1, 0, fill))),
   field: plate(color.white, '#f1ead2', color.brownLight),
   bubble: picture(
     96,

@@ -51,7 +51,7 @@ const EDGE = 8;
 
 /**
  * A member of staff: "Bg" and "Icon", the band "Bottom" with the "Name", and the trade, "Career".
- * "Bg_1" and "Icon_1" make it dim. What else lies on it has places of its own.
+ * "Bg_1" and "Icon_1" move it into the dusk. What else lies on it has places of its own.
  */
 export function staffCard(name: string, options: StaffCardOptions, more: readonly Part[] = []): Part {
   const { width, height = 0, frame = 'Frame', band = 60, ...fields } = options;
@@ -75,8 +75,8 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     },
     { type: 'Image', name: 'Bg', ...picture },
     { type: 'Image', name: 'Icon', ...bust },
-    { type: 'Image', name: 'Bg_1', skin: ui('veil'), slice: [3, 3, 3, 3], ...picture, visible: false },
-    { type: 'Image', name: 'Icon_1', alpha: 0.55, ...bust, visible: false },
+    { type: 'Image', name: 'Bg_1', skin: ui('dusk'), slice: [2, 2, 2, 2], ...picture, visible: false },
+    { type: 'Image', name: 'Icon_1', color: '#d8cfe2', ...bust, visible: false },
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,
