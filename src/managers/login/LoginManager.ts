@@ -33,6 +33,8 @@ export interface PannockInfo {
   readonly platformId: string;
   readonly serverId: number;
   readonly serverTable?: Tables['ServerInfoConfig'];
+  /** The coins after the next level, if the player has won it and the server doesn't know yet. */
+  readonly won?: number;
 }
 
 /** Requests on entering, each sent only if its feature is open. */
@@ -287,18 +289,23 @@ export class LoginManager extends StagedLoading {
 
   readonly getPannockInfo = () => this.#pannock;
 
+  /** A level that was won before the connection ended still counts, unless the player has come further meanwhile. */
   setPannockInfo(serverTable?: Tables['ServerInfoConfig'], entry?: ServerEntry): void {
-    this.#pannock = {
-      guideId: Number(entry?.guideId ?? 0),
-      money: entry?.money ?? 0,
-      platformId: this.getAccountInfo().platformId,
-      serverId: serverTable?.serverId ?? 0,
-      serverTable,
-    };
+    const last = this.#pannock;
+    const guideId = Number(entry?.guideId ?? 0);
+    const { platformId } = this.getAccountInfo();
+    const serverId = serverTable?.serverId ?? 0;
+    const isSame = entry && guideId === last.guideId && platformId === last.platformId && serverId === last.serverId;
+    const won = isSame ? last.won : undefined;
+    this.#pannock = { guideId, money: entry?.money ?? 0, platformId, serverId, serverTable, won };
   }
 
   updatePannockInfo({ guide_record: guideId, currency_count: money }: S2C_TutorialGuide): void {
-    this.#pannock = { ...this.#pannock, guideId, money };
+    this.#pannock = { ...this.#pannock, guideId, money, won: undefined };
+  }
+
+  winPannock(won: number): void {
+    this.#pannock = { ...this.#pannock, won };
   }
 }
 

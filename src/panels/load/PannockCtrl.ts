@@ -79,6 +79,11 @@ export class PannockCtrl extends PannockPan {
 
   #init(openArgs?: PannockArgs): void {
     if (!this.#updateInfo()) return;
+    // The connection ended before the server knew of the result.
+    if (!this.curPlayType && game.LoginManager.getPannockInfo().won !== undefined) {
+      fill(this.panel, { Start: { visible: false }, 'UI.Move.FrameDay': { visible: false } });
+      return this.switchProcess(Phase.Result);
+    }
     if (!openArgs?.plotBack && this.#tellStart(openArgs)) return;
     this.#showStart();
   }
@@ -101,7 +106,8 @@ export class PannockCtrl extends PannockPan {
   /** Reads the level and its first customer. False after the last level. */
   #updateInfo(): boolean {
     const level = this.#nextLevel;
-    this.curMoney = this.curPlayType ? 0 : game.LoginManager.getPannockInfo().money;
+    const { money, won = money } = game.LoginManager.getPannockInfo();
+    this.curMoney = this.curPlayType ? 0 : won;
     fill(this.panel, {
       // Baking once more pays nothing.
       'UI.Move.Money': { visible: !this.curPlayType },
@@ -160,14 +166,15 @@ export class PannockCtrl extends PannockPan {
   // ---- the end of a level ----
 
   protected override showResult(): void {
-    const { panel } = this;
-    if (!this.hp) {
+    const { curInfo, panel } = this;
+    if (!this.hp || !curInfo) {
       // By ear the reason is heard to its end.
       return kitchen.later(panel, 1500, () => game.TTSManager.whenQuiet(this, () => this.#showFailure()));
     }
+    if (!this.curPlayType) game.LoginManager.winPannock(this.curMoney);
     fill(panel, { 'UI.Role': { visible: false } });
     PannockMethod.initStarUI(panel, this.hp);
-    PannockMethod.initSuccessUI(panel, this.curMoney);
+    PannockMethod.initSuccessUI(panel, curInfo, this.curMoney);
     this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
   }
 

@@ -78,7 +78,6 @@ export class PannockMethod extends PanelMethod {
       'UI.Role.ChatBg.EggBox.Count': `×${eggCount}`,
       'UI.OilBottle': { visible: true },
       'UI.EggList': [],
-      'Dialog.Success.CustomerBox.Head': portrait(level.headId),
     });
     const voice = level.startDialogue[index];
     if (level.id > 1 && voice) game.TTSManager.publicTTS(Say.customer, () => game.SoundManager.playDialogueById(voice));
@@ -225,13 +224,14 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the end of a level ----
 
-  static initSuccessUI(root: RootOf<'Pannock'>, coins: number): void {
+  static initSuccessUI(root: RootOf<'Pannock'>, { level }: Customer, coins: number): void {
     fill(root, {
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
       'Dialog.Success.Money': { visible: coins > 0 },
       'Dialog.Success.Count': '',
       'Dialog.Success.Sheet': { height: coins > 0 ? 430 : 280 },
+      'Dialog.Success.CustomerBox.Head': portrait(level.headId),
       'Dialog.Success.CustomerBox.Des': text(Show.thankYou),
     });
     game.SoundManager.playEffectById(Sound.gameWon);

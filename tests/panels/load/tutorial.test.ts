@@ -389,6 +389,53 @@ test('a level won just as the connection is lost still leads to the next one', a
   expect(game.LoginManager.getPannockInfo().guideId).toBe(2);
 });
 
+/** The connection breaks for so long that the player has to choose a server again. */
+async function loseConnection(player: Player, mode: Mode, server = 0): Promise<void> {
+  expectConsole('Maximum reconnection attempts reached');
+  player.servers.game.refuseCalls(9000);
+  player.servers.game.close();
+  await player.wait(9000);
+  expect(player.panel).toBe('ErrorDialog');
+  await (mode === 'blind' ? player.doubleTap() : player.tap('TextBox.ConfirmButton'));
+  await player.wait(1000);
+  if (server) {
+    await player.tap('Main.ServerBtn');
+    await player.tap(`ServerList.List_2.${server}`);
+  }
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Main.StartBtn'));
+  await player.wait(1500);
+}
+
+const progressOf = (player: Player) => player.servers.game.world.role('newcomer', 1)?.tutorial;
+
+test.each(['sighted', 'blind'] as const)(
+  'a day that was finished before a long break of the connection counts, and only once, %s',
+  async (mode) => {
+    const player = await comeBack(mode);
+    await play(player, mode);
+    player.heard();
+    await loseConnection(player, mode);
+    expect(mode === 'blind' ? player.heard() : player.texts().join()).toMatch(/Well done!.*45/s);
+    // This time the server gets the report, but its answer is lost.
+    player.servers.game.hold('S2C_TutorialGuide');
+    await confirm(player, mode);
+    const progress = { guide_record: 3, currency_count: 45 };
+    expect(progressOf(player)).toMatchObject(progress);
+    await loseConnection(player, mode);
+    await listen(player, mode);
+    expect([kitchen().curId, kitchen().curMoney, progressOf(player)]).toMatchObject([4, 45, progress]);
+  },
+);
+
+test('a day that was finished on one server does not count on another', async () => {
+  const player = await comeBack('sighted');
+  player.servers.game.act('newcomer', place({ avatar: 101, name: 'Pip', tutorial: 2 }), 2);
+  await play(player, 'sighted');
+  await loseConnection(player, 'sighted', 1);
+  await listen(player, 'sighted');
+  expect([player.node('Start').visible, kitchen().curId, kitchen().curMoney]).toEqual([true, 3, 0]);
+});
+
 test.each(['sighted', 'blind'] as const)('a map without events offers the pancakes again, %s', async (mode) => {
   const player = await Player[mode]();
   game.PanelManager.openPanel('BigEvent', undefined, 'MainUI');
