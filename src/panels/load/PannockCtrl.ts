@@ -2,6 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import { errorText } from '../../core/words.ts';
 import { tweens } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -214,6 +215,13 @@ export class PannockCtrl extends PannockPan {
       this.#report = undefined;
       fill(this.panel, { Dialog: { visible: false } });
       if (this.#updateInfo() && !this.#tellStart()) this.startReset();
+    },
+    // The player can confirm the result once more.
+    refused: (isTold) => {
+      if (this.curProcess !== Phase.End || (!this.#report && this.#nextLevel)) return;
+      this.curProcess = Phase.Result;
+      fill(this.panel, { Dialog: { visible: true } });
+      if (!isTold) this.refuse(errorText());
     },
     S2C_GetProfessionStats: () => {
       game.PanelManager.destroyPanel('Pannock');

@@ -436,6 +436,24 @@ test('a day that was finished on one server does not count on another', async ()
   expect([player.node('Start').visible, kitchen().curId, kitchen().curMoney]).toEqual([true, 3, 0]);
 });
 
+test.each([
+  ['refuses', 212],
+  ['leaves unanswered', 0],
+])('a finished day that the server %s can be confirmed again', async (_, error_code) => {
+  if (error_code) expectConsole('Received Error Message');
+  const player = await comeBack('blind');
+  await play(player, 'blind');
+  player.servers.game.hold('S2C_TutorialGuide');
+  await player.doubleTap();
+  player.heard();
+  if (error_code) player.servers.game.say('S2C_ErrorResponse', { error_code });
+  await player.wait(11_000);
+  expect(player.heard()).toMatch(/This is not possible right now\.$/);
+  await player.doubleTap();
+  await player.wait(1500);
+  expect(player.panel).toBe('PlotDialog');
+});
+
 test.each(['sighted', 'blind'] as const)('a map without events offers the pancakes again, %s', async (mode) => {
   const player = await Player[mode]();
   game.PanelManager.openPanel('BigEvent', undefined, 'MainUI');
