@@ -374,9 +374,12 @@ export function watchFaults(): void {
   });
 }
 
+/** Until a server is chosen there are no faults. New players meet them from their first choice on. */
+const isStarting = (): boolean => [undefined, 'Init', 'Load'].includes(game.PanelManager?.curCtrl?.name);
+
 /** Takes a step of the player. If a fault is due there, the run ends with it. */
 export async function probe(player: Player, pressed: string, act: () => Promise<void>): Promise<void> {
-  if (!kinds.length || !game.RoleManager.getRoleId()) return act();
+  if (!kinds.length || isStarting()) return act();
   const step = steps++;
   const next = plan?.[0];
   if (!next) {
