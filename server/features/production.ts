@@ -79,7 +79,7 @@ export const production: Feature = {
       const product = row('ProductsCostCfg', products_id);
       if (!row('Building', building.building_id).productList.includes(products_id)) refuse('not there');
       const [worker] = line.stationed_card_list;
-      if (!worker) return refuse('not ready');
+      if (!worker) return refuse('nobody works here');
       if (capacityOf(tables, { id: worker.card_id, isHired: worker.is_hire }) < product.productsDifficulty)
         refuse('not open yet');
       mayMake(turn, products_id);
@@ -117,7 +117,7 @@ export const production: Feature = {
       const { role, now, send } = turn;
       const { building, line } = siteAt(role, where);
       const item = inWork(line);
-      if (item?.produce_seq_id !== produce_seq_id) refuse('not now');
+      if (item?.produce_seq_id !== produce_seq_id) refuse('already done');
       const left = doneIn(turn, line);
       const { seconds, cost_info } = skip(turn, left, { count, use_currency });
       if (item) item.speed_up_time += seconds;

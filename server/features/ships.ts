@@ -164,7 +164,7 @@ export const ships: Feature = {
     C2S_CargoShipSpeedup(turn, { cargo_ship_id, ...offer }) {
       const { role, now, send } = turn;
       const ship = shipAt(role, cargo_ship_id);
-      if (!isAway(ship)) refuse('not now');
+      if (!isAway(ship)) refuse('already done');
       const { seconds, cost_info } = skip(turn, returnOf(ship) - now, offer);
       ship.speed_up_time += seconds;
       if (returnOf(ship) <= now) ship.start_time = BACK;

@@ -16,7 +16,7 @@ type Where = Requests['C2S_CardStationed'];
 /** The record of a card or helper. */
 function workerAt({ cards, hires }: Role, { card_id, hire_stationed }: Where): CardInfoMessage | CardHireInfo {
   const staff: readonly (CardInfoMessage | CardHireInfo)[] = hire_stationed ? hires : cards;
-  return staff.find((worker) => worker.card_id === card_id) ?? refuse('not there');
+  return staff.find((worker) => worker.card_id === card_id) ?? refuse(hire_stationed ? 'helper has left' : 'not there');
 }
 
 /** Cards need a trade of the building; helpers may work everywhere. */
@@ -67,11 +67,12 @@ export const staffing: Feature = {
     C2S_CardStationedCancel({ role, send }, where) {
       const { building, line } = siteAt(role, where);
       const { card_id, hire_stationed } = where;
+      const worker = workerAt(role, where);
       const at = line.stationed_card_list.findIndex((one) => one.card_id === card_id && one.is_hire === hire_stationed);
       if (at < 0) refuse('not there');
       if (inWork(line)) refuse('busy');
       line.stationed_card_list.splice(at, 1);
-      Object.assign(workerAt(role, where), { stationed_building: 0, produce_line_id: 0 });
+      Object.assign(worker, { stationed_building: 0, produce_line_id: 0 });
       weigh(role, line);
       send('S2C_CardStationedCancel', { building_info: building });
     },

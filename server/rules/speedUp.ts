@@ -16,7 +16,8 @@ export function skip(
   left: number,
   { count, use_currency }: Offer,
 ): { seconds: number; cost_info: CostInfo } {
-  if (left <= 0 || count < 1) refuse('not now');
+  if (left <= 0) refuse('already done');
+  if (count < 1) refuse('not now');
   const [type, id, ms] = use_currency ? [CURRENCY, GEMS, GEM_TIME] : [ITEM, SPEED_UP_ITEM, ITEM_TIME];
   const each = ms / 1000;
   const spent = Math.min(count, Math.ceil(left / each));

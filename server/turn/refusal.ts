@@ -26,6 +26,9 @@ export const reasons = {
   'for developers': 213,
   'friends already': 214,
   'no friends': 215,
+  'nobody works here': 216,
+  'helper has left': 217,
+  'already done': 218,
 } as const;
 
 export type Reason = keyof typeof reasons;

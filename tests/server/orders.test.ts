@@ -255,7 +255,7 @@ describe('ships', () => {
     await speedUp(100);
     expect(amy.got('S2C_CargoShipSpeedup')?.cargo_ship_info?.start_time).toBe(-1);
     await speedUp(1);
-    expect(errorOf(amy)).toBe(212);
+    expect(errorOf(amy)).toBe(218);
     change('amy', ({ items }) => expect(items[SAND]).toBe(2999));
   });
 

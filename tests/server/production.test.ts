@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { type Place, place } from '../../server/host/place.ts';
+import { reasons } from '../../server/turn/refusal.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import {
@@ -18,7 +19,6 @@ import {
 import { type Client, Machine } from './client.ts';
 
 const busy = { error_code: 211 };
-const notYet = { error_code: 209 };
 
 let machine: Machine;
 let pat: Client;
@@ -133,7 +133,7 @@ test('staff work in one place at a time, and can leave only when the work is don
   expect(await pat.ask('C2S_CardStationedCancel', where)).toEqual(['S2C_ChangePackageInfo', 'S2C_CardStationedCancel']);
   expect(pat.got('S2C_ChangePackageInfo')?.card_list).toMatchObject([{ card_id: CHESTNUT, stationed_building: 0 }]);
   await cook(RICE_BOWL);
-  expect(pat.got('S2C_ErrorResponse')).toEqual(notYet);
+  expect(pat.got('S2C_ErrorResponse')).toEqual({ error_code: reasons['nobody works here'] });
 });
 
 test('a hired helper works faster, and a dish they began is finished after they have left', async () => {
@@ -157,6 +157,10 @@ test('a hired helper works faster, and a dish they began is finished after they 
   expect(pat.names[0]).toBe('S2C_GetAllCardHire');
   expect(pat.names).toContain('S2C_PushBuildingInfo');
   expect(record(KITCHEN).produce_line[0]?.stationed_card_list).toEqual([]);
+  for (const request of ['C2S_CardStationed', 'C2S_CardStationedCancel'] as const) {
+    await pat.ask(request, helper);
+    expect(pat.got('S2C_ErrorResponse')).toEqual({ error_code: reasons['helper has left'] });
+  }
   await wait(50);
   expect(queue()).toEqual([[RICE_BOWL, 2]]);
 });

@@ -81,7 +81,7 @@ test.each([
 });
 
 test.each<[keyof typeof reasons, number, keyof Requests, object]>([
-  ['not now', 0, 'C2S_BuildingSpeedUp', { building_seq_id: 7, count: 1 }],
+  ['already done', 0, 'C2S_BuildingSpeedUp', { building_seq_id: 7, count: 1 }],
   ['not now', 200, 'C2S_BuildingSpeedUp', { building_seq_id: 7, count: 1, upgrade: true }],
   ['not there', 200, 'C2S_BuildingSpeedUp', { building_seq_id: 99, count: 1 }],
   ['not there', 200, 'C2S_LearnSpeedUp', { profession_id: 101, sub_attribute_id: 1, count: 1 }],

@@ -6,6 +6,7 @@ import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
 import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { change } from '../../harness/rows.ts';
@@ -578,6 +579,32 @@ test('by ear, busy staff say where they work, and a hired helper says how long t
     /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another (8 hours|7 hours 59 minutes)$/,
   );
 });
+
+test.each(['sighted', 'blind'] as const)(
+  'a player who starts a product just as the hired helper leaves is told so, and can assign somebody else, %s',
+  async (mode) => {
+    expectConsole('Received Error Message');
+    const player = await Player[mode]({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20 } });
+    await employ(player, COOK_FOR_HIRE, []);
+    await enter(player);
+    await (mode === 'blind' ? player.doubleTap() : player.tap(`${box}.ProductListBtn`));
+    await player.learnPrice();
+    await player.change(({ role, now }) => {
+      for (const helper of role.hires) helper.expired_time = now + 2;
+    });
+    player.servers.line.delay = 1500;
+    await (mode === 'blind' ? player.doubleTap() : player.tap('ProductList.ProductBtn'));
+    player.heard();
+    await player.time.advance(3500);
+    const why = 'Nobody works here any more. Assign somebody first.';
+    expect(player.sent()).toContain('C2S_ProductProduction');
+    expect(player.toasts()).toEqual([why]);
+    if (mode === 'sighted') return expect(player.texts('ProductList.ProductBtn')).toEqual(['Assign somebody first']);
+    expect(player.heard()).toContain(why);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Assign somebody first, swipe up for the staff');
+  },
+);
 
 test('by ear, quick double taps do not hire a helper when all staff are busy', async () => {
   const player = await Player.blind({ coins: 1000 });
