@@ -109,7 +109,7 @@ export const activityLottery: Feature = {
       const { role, now, need, pay, give, send } = turn;
       need(row('FunctionOpen', FEATURE.lotteries));
       const pool = row('ActivityLotteryCfg', activity_id);
-      if (!openPools(rows('ActivityLotteryCfg'), now * 1000).includes(pool)) refuse('not now');
+      if (!openPools(rows('ActivityLotteryCfg'), now * 1000).includes(pool)) refuse('not there');
       if (!DRAWS.includes(num)) refuse('not there', `no ${num} draws at once`);
       const [price] = things(pool.costType, pool.costId, pool.costCount);
       if (price) pay([{ ...price, count: price.count * num }]);

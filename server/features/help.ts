@@ -64,7 +64,7 @@ export const help: Feature = {
       need(row('FunctionOpen', FEATURE.orderHelp));
       const order = orders_type === AT_BOARD ? slotAt(role, index) : loadAt(role, cargo_ship_id, index);
       mustBe(order.seq_id, seq_id);
-      if (!order.orders_id || order.state !== OrderState.Open) refuse('not now');
+      if (!order.orders_id || order.state !== OrderState.Open) refuse('already done');
       if (role.helps.asked >= requestsADay(lent(role, 'requests'))) refuse('no more today');
       role.helps.asked++;
       order.state = OrderState.Asked;

@@ -230,7 +230,7 @@ export const orders: Feature = {
     C2S_RefreshOrders(turn, { index, card_id, seq_id }) {
       const slot = slotAt(turn.role, index);
       mustBe(slot.seq_id, seq_id);
-      if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
+      if (!slot.orders_id || slot.state === OrderState.Helped) refuse('already done');
       const { orders_id } = slot;
       useBookkeeper(turn.role, card_id);
       renew(turn.role, slot, turn.now);

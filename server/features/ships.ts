@@ -84,7 +84,7 @@ export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
   const ship = shipAt(role, shipId);
   const load = ship.orders_list.find(({ index }) => index === place);
   if (!load?.orders_id) return refuse('not there', `no load ${place} on ship ${shipId}`);
-  if (ship.start_time || isLoaded(load.state)) refuse('not now');
+  if (ship.start_time || isLoaded(load.state)) refuse('already done');
   if (ship.shipping_num >= row('OrdersUnlockCfg', shipId).shippingNum) refuse('no more today');
   return load;
 }

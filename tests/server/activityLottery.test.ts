@@ -88,13 +88,13 @@ test('a draw that is closed, not offered or not affordable is refused and change
     return client.refusal;
   };
   expect([await draw(FAIR, 1), await draw(FESTIVAL, 10), await draw(FESTIVAL, 2), await draw(99, 1)]).toEqual([
-    212, 201, 203, 203,
+    203, 201, 203, 203,
   ]);
   expect([role().activityLotteries, role().items[TOKEN]]).toEqual([{}, 9]);
   for (const [time, answer] of [
-    [begins, 212],
+    [begins, 203],
     [begins + 1000, undefined],
-    [ends, 212],
+    [ends, 203],
   ] as const) {
     await machine.time.advance(time - machine.time.now());
     expect(await draw(FAIR, 1, await machine.enter('ann'))).toBe(answer);

@@ -223,7 +223,7 @@ describe('ships', () => {
     const amy = await loading();
     expect(await pack(amy, 1, 2, 3)).toEqual(['S2C_ChangePackageInfo', 'S2C_Shipment']);
     await pack(amy, 3);
-    expect(errorOf(amy)).toBe(212);
+    expect(errorOf(amy)).toBe(218);
     await pack(amy, 4);
     expect(ship(amy)).toMatchObject({ start_time: machine.time.now() / 1000, shipping_num: 1 });
     expect(await wait(amy, HOUR - 1000)).not.toContain('S2C_Shipment');
