@@ -60,6 +60,9 @@ const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id
 /** Buttons that lead back without an action of their own. */
 const leadsBack = new Set(['BackButton', 'CloseButton']);
 
+/** Where a player by ear last asked the server, perhaps in a box over the panel: the panel, and its level and entry. */
+let askedAt: readonly [panel?: object, place?: string] = [];
+
 /** The node fills the screen, so a player who taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
@@ -84,8 +87,6 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   protected isAsked = false;
   /** Hears the answer that leads on. Only the last request does. */
   #lead?: (event?: { readonly data: never }) => void;
-  /** The level and the entry at which a player by ear last asked the server. */
-  #askedAt?: string;
   readonly #waiting = new Waiting();
 
   /** Nodes whose spoken entry has another name; '' for a button that needs none. */
@@ -130,7 +131,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   override onClose(): void {
     super.onClose();
-    this.#errand = this.#askedAt = undefined;
+    this.#errand = undefined;
+    if (askedAt[0] === this) askedAt = [];
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
@@ -318,7 +320,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** On a slow connection the player may be elsewhere before the answer comes. It doesn't lead on then. */
   get hasGoneOn(): boolean {
-    return game.Perception.hasGoneOn || (this.#askedAt !== undefined && this.#askedAt !== this.#place);
+    const [panel, place] = askedAt;
+    return game.Perception.hasGoneOn || (panel === this && place !== this.#place);
   }
 
   /** The same for both senses, where an answer to this request would open a panel over what was pressed since. */
@@ -362,7 +365,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   override doubleClickEvent(): void {
     if (!asksServer(() => super.doubleClickEvent())) return;
-    this.#askedAt = this.#place;
+    askedAt = [this, this.#place];
     this.#waiting.tell();
   }
 

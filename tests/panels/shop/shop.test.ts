@@ -133,6 +133,17 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/\nNew goods are here,/);
   });
 
+  test('by ear: leads to the new goods after the question whether to replace a rare offer', async () => {
+    const player = await blind({ goods_id_list: [SALT, BARGAIN], freeNum: 0 });
+    // This, too, asks the server, at another entry.
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.doubleTap();
+    expect(player.panel).toBe('Dialog');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nNew goods are here,Goods to buy: 8,double tap to hear more$/);
+  });
+
   test('by ear: announces new goods together with the tickets or paid refreshes that are left', async () => {
     const player = await blind({}, { items: { [TICKET]: 1 } });
     await player.doubleTap();
