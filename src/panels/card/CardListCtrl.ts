@@ -69,7 +69,8 @@ export class CardListCtrl extends GuidedPanel<'CardList'> {
   };
 
   protected override readonly errands = {
-    [GOAL.cards]: ({ data }: FocusItem) => due('recruit', data?.id),
+    // Of those who aren't on the team yet, whoever can come now is the first.
+    [GOAL.cards]: ({ data }: FocusItem) => data?.level === 0,
     [GOAL.card]: ({ data }: FocusItem, { param1 }: Tables['MainTaskCfg']) => data?.id === param1,
     [GOAL.cardLevel]: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
     [GOAL.cardStar]: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,

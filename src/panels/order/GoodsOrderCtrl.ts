@@ -213,9 +213,11 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
 
   protected override readonly isTimed = true;
 
+  // Orders also bring what a higher level takes, for which some houses wait.
   protected override readonly errands = {
-    [GOAL.deliveries]: ({ gameObj, data }: FocusItem) =>
-      gameObj.name === 'Button_All_Order' || (!!data && canHandOver(data)),
+    [GOAL.deliveries]: leadsToOrder,
+    [GOAL.level]: leadsToOrder,
+    [GOAL.buildingLevel]: leadsToOrder,
   };
 
   override readonly news: News = {
@@ -362,6 +364,9 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
     if (!game.AccessHandler.isAccessibility) this.showThing(task?.reward);
   }
 }
+
+const leadsToOrder = ({ gameObj, data }: FocusItem): boolean =>
+  gameObj.name === 'Button_All_Order' || (!!data && canHandOver(data));
 
 /** The place with the first order that can be delivered, or else the first of all. */
 const firstReady = (): number => Math.max(0, placesAtBoard().findIndex(canHandOver));

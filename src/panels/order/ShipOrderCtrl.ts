@@ -1,13 +1,14 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
-import { MOVING, spoken, text } from '../../core/words.ts';
+import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_GetShippingOrdersList, S2C_Shipment } from '../../net/proto.gen.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
@@ -182,6 +183,12 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
   }
 
   protected override readonly isTimed = true;
+
+  /** The first ship that isn't on its way, or else the first of all. */
+  protected override readonly errands = {
+    [GOAL.voyages]: ({ data }: FocusItem) =>
+      data?.cargoShipId === (shipsAtDock().find((ship) => isBack(ship) || isLoading(ship))?.cargoShipId ?? 1),
+  };
 
   protected override readonly levels = [
     () => ShipOrderMethod.initShipsByA11y(),

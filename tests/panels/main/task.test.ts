@@ -9,7 +9,7 @@ import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
 import { leaveHelp, visit } from '../../harness/visit.ts';
-import { building, settle, swipeTo } from './town.ts';
+import { building, learnAll, settle, swipeTo } from './town.ts';
 
 /** Collect ten products. No story follows. */
 const COLLECT = 1000022;
@@ -123,11 +123,16 @@ test.each([
   ['upgrade a kitchen', 1000047, 'Upgrade,can be upgraded'],
   ['upgrade a theatre', 1000038, 'Upgrade,can be upgraded'],
   ['help people on the road', 1000035, 'On the road,'],
-])('by ear: a task to %s leads to the entry for it', async (_, task, entry) => {
-  const player = await at(await Player.blind({ buildings: { [KITCHEN]: 1, [THEATRE]: 1 } }), task);
+  ['send out a ship', 1000037, 'Morning Heron,'],
+  ['reach a higher level', 1000055, 'All orders,'],
+  ['build a house for which contribution is missing', 1000052, 'All orders,'],
+  ['have more staff', 1000041, 'Little Swallow,not on your team yet,', 3],
+])('by ear: a task to %s leads to the entry for it', async (_, task, entry, taps = 2) => {
+  const player = await Player.blind({ level: 10, buildings: { [KITCHEN]: 1, [THEATRE]: 1 } });
+  await learnAll(player);
+  await at(player, task);
   await swipeTo(player, 'Main task');
-  await player.doubleTap();
-  await player.doubleTap();
+  for (let i = 0; i < taps; i++) await player.doubleTap();
   expect(player.heard()).toContain(`\n${entry}`);
 });
 
