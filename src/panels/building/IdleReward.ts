@@ -103,7 +103,7 @@ export class IdleReward {
           : spoken(Say.tapToCollectIdle),
         ...rewards.map(({ time, count, table }) => spoken(Say.earnsEvery, time, soMany(count, table))),
         spoken(Say.rankBonus, exact(100 * factorOf(building))),
-        spoken(Say.lastCollectedAgo, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
+        spoken(Say.earnedOver, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
       ),
     ];
   }
