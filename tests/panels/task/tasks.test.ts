@@ -349,7 +349,8 @@ describe('the tasks of the day and the week', () => {
       'Daily,Use energy,12 of 30,Reward: 1 Daily Point,10 Experience,3 Training Medals,not done yet',
     );
     await player.doubleTap();
-    expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not done yet', ['Not done yet'], []]);
+    const hint = 'Research and skill games use energy';
+    expect([player.heard(), player.toasts(), player.sent()]).toEqual([hint, [hint], []]);
     await player.swipe('left');
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskReward')).toEqual({ task_type: 1, task_id: 102 });
