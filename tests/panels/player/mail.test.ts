@@ -88,7 +88,7 @@ test('by ear, a late reply to deleting a letter leaves the next one open', async
   expect([game.MailManager.getMails().length, player.texts('MailInfo')]).toEqual([2, open]);
   player.heard();
   for (const way of ['up', 'left'] as const) await player.swipe(way);
-  expect(player.heard()).toMatch(/^Yesterday's Level Board,.*\nWelcome!,/);
+  expect(player.heard()).toMatch(/^Daily Level Board,.*\nWelcome!,/);
 });
 
 test.each([
