@@ -2,9 +2,6 @@ import { at, box, circle, color, emoji, outline, type Picture, type Pictures, pa
 import signs from './signs.ts';
 import { garland, hills, houses, moon, sky } from './street.ts';
 
-/** The size of a banner. */
-const [width, height] = [640, 130];
-
 interface Scene {
   readonly wall: string;
   readonly light: string;
@@ -23,7 +20,7 @@ const put = ([thing, x, y, wide]: Placed) =>
   );
 
 /** The wide button of an activity: a plain field for its name, and on the right what it is about. */
-const banner = ({ wall, light, things: [large, small] }: Scene): Picture =>
+const banner = ({ wall, light, things: [large, small] }: Scene, width = 640, height = 130): Picture =>
   picture(
     width,
     height,
@@ -47,6 +44,14 @@ const banners: Record<string, Scene> = {
   lottery: { wall: '#e5876d', light: '#fcd9cc', things: ['basket', 'star'] },
   spending: { wall: '#f0be63', light: '#ffecc4', things: ['purse', 'wrapped-gift'] },
   bounty_board: { wall: '#8bb58e', light: '#dceddc', things: ['trophy', 'scroll'] },
+};
+
+/** What there is to do outside the houses. These have room for more words than a name. */
+const outings: Record<string, Scene> = {
+  errands: { wall: '#8bb58e', light: '#dceddc', things: ['scroll', 'compass'] },
+  encounters: { wall: '#c79bd8', light: '#f0e0f6', things: ['handshake', 'hiking-boot'] },
+  meal: { wall: '#e5876d', light: '#fcd9cc', things: ['steaming-bowl', 'high-voltage'] },
+  ships: { wall: '#7fb7c9', light: '#d5ecf2', things: ['sailboat', 'anchor'] },
 };
 
 /** The road before those who set out, by day and, for special tasks, at nightfall. */
@@ -100,6 +105,7 @@ const tab = (thing: string, wall: string) =>
 
 export default Object.fromEntries([
   ...Object.entries(banners).map(([name, scene]) => [`banner/${name}.png`, banner(scene)]),
+  ...Object.entries(outings).map(([name, scene]) => [`banner/${name}.png`, banner(scene, 598, 174)]),
   ['banner/road.png', road(false)],
   ['banner/road_special.png', road(true)],
   ['feature/festival.png', fair(['ferris-wheel', 590, 560, 200], ['circus-tent', 410, 560, 360])],

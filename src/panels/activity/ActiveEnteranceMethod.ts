@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { Say, Show } from '../../core/named.gen.ts';
-import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import { PanelMethod } from '../../core/PanelMethod.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
@@ -53,9 +53,24 @@ const starts = (): [left: number, limit?: number] => [
   startLimit(tables, game.RoleManager.getLevel()),
 ];
 
+/** The height of a name, and that of a gift with the room around it. */
+const NAME = 50;
+const GIFT = 54;
+
+/** The words of a row stand in its middle, however many lines they have. */
+function placeWords(cell: CellOf<'ActiveEnterance', 'Box.List'>): void {
+  const [name, about, gift] = [cell.find('OrderName_1'), cell.find('DescBg'), cell.find('ItemBg')];
+  const lines = NAME + cell.find('DescBg.Label').height;
+  name.y = (cell.height - lines - (gift.visible ? GIFT : 0)) / 2;
+  about.y = name.y + NAME;
+  gift.y = name.y + lines + 6;
+}
+
 export class ActiveEnteranceMethod extends PanelMethod {
   static initUI(root: RootOf<'ActiveEnterance'>, entries: readonly Entry[]): void {
-    fill(root, { 'Box.List': entries.map(ActiveEnteranceMethod.refreshItem) });
+    const list = root.find('Box.List');
+    list.render = placeWords;
+    list.array = entries.map(ActiveEnteranceMethod.refreshItem);
   }
 
   static refreshItem(entry: Entry) {
@@ -64,6 +79,7 @@ export class ActiveEnteranceMethod extends PanelMethod {
     const [meal] = game.ItemManager.getItemListByDropId(MEAL);
     return {
       Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
+      Lock: { visible: !isOpen(entry) },
       OrderName_0: text(entry.nameId),
       OrderName_1: text(entry.nameId),
       DescBg: { visible: !!words },

@@ -6,6 +6,9 @@ import {
   label,
   layers,
   list,
+  type Part,
+  paragraph,
+  plate,
   pressArea,
   Show,
   screen,
@@ -17,41 +20,67 @@ import { doubled } from './doubled.ts';
 
 const { width, height } = screen;
 const WIDTH = width - 2 * space.l;
-const HEIGHT = 212;
+const HEIGHT = 200;
+/** The rim around the pictures. */
+const RIM = 13;
 
 const names = ['Text.OutsideEventTab.nameId'];
-const name = { look: 'title', fits: names, x: 196, y: 32, width: 336 } as const;
+const name = { look: 'title', fits: names, x: 32, width: 360 } as const;
 
-/** Something to do in and around the town. */
+/** Something to do in and around the town, on a picture that leaves room for words on its left. The screen sets their heights. */
 const entry = layers({ height: HEIGHT }, [
-  layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
-  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 24, y: 26 },
-  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 46, y: 42 },
+  plate('Frame', 'panel'),
+  { type: 'Image', name: 'Icon', x: RIM, y: RIM },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
-  layers({ name: 'DescBg', x: 196, y: 82, width: 336, height: 68 }, [
-    label('Label', {
+  layers({ name: 'DescBg', x: 32, width: 360, height: 68 }, [
+    paragraph('Label', {
       look: 'small',
-      lines: 2,
+      x: 0,
+      y: 0,
+      width: 360,
       leading: -4,
-      valign: 'top',
       fits: ['Text.OutsideEventTab.funcText', Show.notOpenYet, Show.mealReady],
     }),
   ]),
-  { type: 'Image', skin: ui('next'), width: 44, height: 44, x: 536, y: 80 },
-  layers({ name: 'ItemBg', ground: 'trough', x: 196, y: 154, width: 200, height: 40 }, [
+  layers({ name: 'ItemBg', ground: 'trough', x: 32, width: 200, height: 40 }, [
     label('Label', { fontSize: size.tight, fits: [`Text.${Show.mealBrings} 999*60`], align: 'center' }),
   ]),
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 60, height: 60, x: 416, y: 112 },
   pressArea('ClickArea'),
 ]);
+
+/** He holds his kite where it hides nothing of the screen behind. */
+const kiteFlyer: Part = {
+  type: 'Image',
+  skin: 'resources/image/character/bust/kite.png',
+  anchorX: 0.5,
+  width: 210,
+  height: 270,
+  x: WIDTH / 2,
+  y: -272,
+  scale: { x: -1, y: 1 },
+};
 
 export default arrange(
   layers({ width, height }, [
     dim('Shade'),
-    dialog({ name: 'Box', close: 'BackButton', host: 'kite', width: WIDTH, layout: { centerX: 0, centerY: 0 } }, [
-      list('List', { rows: 4, gap: space.m }, entry),
-      doubled(['Title_0', 'Title_1'], Show.activities, across(WIDTH)),
-    ]),
+    dialog(
+      {
+        name: 'Box',
+        close: 'BackButton',
+        open: true,
+        lit: false,
+        width: WIDTH,
+        pad: [space.l, 64, space.l],
+        layout: { centerX: 0, centerY: 0 },
+      },
+      [
+        kiteFlyer,
+        list('List', { rows: 4, gap: space.m }, entry),
+        doubled(['Title_0', 'Title_1'], Show.activities, across(WIDTH)),
+      ],
+    ),
     dim('AnimBg', { visible: false }),
     {
       type: 'Skeleton',
