@@ -29,19 +29,9 @@ const background = (fill: string) =>
     line('M30 15H90', 6, '#ffffff99'),
   );
 
-const token = (fill: string) =>
-  picture(
-    side,
-    side,
-    circle(60, 60, 56, color.cream),
-    circle(60, 60, 56, fill, pale),
-    circle(60, 60, 45, 'none', outline(4, '#ffffffaa')),
-  );
-
 export default Object.fromEntries(
   qualities.flatMap((fill, i) => [
     [`UI/gydiban/frame_${i + 1}.png`, frame(fill, i + 1)],
     [`UI/gydiban/background_${i + 1}.png`, background(fill)],
-    ...(i < 5 ? [[`UI/gydiban/token_${i + 1}.png`, token(fill)]] : []),
   ]),
 ) satisfies Pictures;
