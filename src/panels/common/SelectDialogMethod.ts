@@ -37,6 +37,7 @@ export class SelectDialogMethod extends PanelMethod {
     list.array = offer.map((thing) => ({
       Name: nameOf(thing.table),
       Des: descriptionOf(thing),
+      Lit: { visible: chosen.includes(thing) },
       Select: { visible: chosen.includes(thing) },
       data: thing,
     }));
