@@ -32,11 +32,11 @@ const heap = [-1, 1].map(
     name: side < 0 ? 'Left' : 'Right',
     anchorX: 0.5,
     anchorY: 0.5,
-    x: 56 + 14 * side,
-    y: 46,
-    angle: 24 * side,
-    width: 76,
-    height: 76,
+    x: 50 + 8 * side,
+    y: 40,
+    angle: 20 * side,
+    width: 64,
+    height: 64,
   }),
 );
 

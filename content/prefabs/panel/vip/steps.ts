@@ -18,7 +18,7 @@ import {
 } from '../../kit/index.ts';
 
 const HEIGHT = 136;
-const GIFT = 112;
+const GIFT = 100;
 const BUTTON = 168;
 
 export interface StepOptions {
@@ -39,7 +39,7 @@ export function step(fits: readonly TextId[], { rewards, left = 0, beside = [], 
     { ...gift, nodes: [frame as Part, ...behind, ...front] } as Part,
     pressArea('Button_List_1'),
   ]);
-  const gifts = { x: left + space.m, width: rewards * (GIFT + space.m) - space.m };
+  const gifts = { x: left + 20, width: rewards * (GIFT + space.m) - space.m };
   const end = inside.width - space.m - BUTTON;
   const x = gifts.x + gifts.width + space.l;
   const words = { x, width: end - x };
@@ -49,7 +49,7 @@ export function step(fits: readonly TextId[], { rewards, left = 0, beside = [], 
     plate('Next', 'selected', { layout, visible: false }),
     plate('Lit', 'due', { layout, visible: false }),
     label('Level', { look: 'title', fits, y: rewards > 1 ? 40 : 20, ...words }),
-    list('List_1', { sideways: true, columns: rewards, gap: space.m, y: 8, height: GIFT, ...gifts }, reward),
+    list('List_1', { sideways: true, columns: rewards, gap: space.m, y: 16, height: GIFT, ...gifts }, reward),
     layers({ x: end, y: 20, width: BUTTON, height: touch }, [
       button('Button_List_2', { color: 'jade', textId: Show.collect, width: BUTTON }),
       { type: 'Image', name: 'Lock', skin: ui('lock'), x: 104, y: 16, width: 56, height: 56 },
