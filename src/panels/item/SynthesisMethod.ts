@@ -75,8 +75,9 @@ export class SynthesisMethod extends PanelMethod {
   static handleRecipe(cell: CellOf<'Synthesis', 'Bg_2.List_2'>, recipe: Recipe, isSelected: boolean): void {
     const product = productOf(recipe);
     const { Bg, Icon } = artOf(product);
+    const gray = !game.SynthesisManager.canSynthesis(recipe);
     fill(cell, {
-      Bg: uiPicture(recipe.nameBg),
+      Bg: { skin: uiPicture(recipe.nameBg), gray, alpha: gray ? 0.6 : 1 },
       Select: { visible: isSelected },
       'Item.Bg': Bg,
       'Item.Icon': Icon,
@@ -84,7 +85,6 @@ export class SynthesisMethod extends PanelMethod {
       Name: recipeName(recipe),
       Limit: limitText(recipe),
     });
-    game.Utilities.setGray(cell, !game.SynthesisManager.canSynthesis(recipe));
   }
 
   /** Without a recipe the list of materials is empty. It lies right below the recipes. */

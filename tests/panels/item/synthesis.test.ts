@@ -45,12 +45,12 @@ describe('a direct recipe', () => {
     await visit(player, 'Synthesis');
     const recipe = 'Bg_2.List_2.0';
     await player.tap(`${recipe}.Button_List_2`);
-    expect([player.node(recipe).gray, player.texts('Bg_2.NeedItem').length]).toEqual([true, 3]);
+    expect([player.node(`${recipe}.Bg`).gray, player.texts('Bg_2.NeedItem').length]).toEqual([true, 3]);
     await player.tap('Bg_2.SynthesisBtn');
     expect([player.sent(), player.toasts()]).toEqual([[], ['Some materials are missing']]);
     await player.change(({ give }) => void give([{ kind: 1, id: 102, count: 501 }]));
     await player.tap(`${recipe}.Button_List_2`);
-    expect(player.node(recipe).gray).toBe(false);
+    expect(player.node(`${recipe}.Bg`).gray).toBe(false);
     await player.tap('Bg_2.SynthesisBtn');
     expect(player.asked('C2S_CombinationRequest')).toMatchObject({
       combination_tab_cfg_id: 1,
