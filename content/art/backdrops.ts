@@ -66,23 +66,39 @@ const place = (name: string, scale: number): Picture => {
 
 /** An arch so far within the mouth of the furnace. */
 const vault = (deep: number, fill: string, rim = {}) => {
-  const [left, right, top] = [48 + deep, 624 - deep, 84 + deep];
-  const side = `M${left} 346V${top + 116}Q${left} ${top} ${left + 116} ${top}`;
-  return path(`${side}H${right - 116}Q${right} ${top} ${right} ${top + 116}V346Z`, fill, rim);
+  const [left, right, top] = [40 + deep, 632 - deep, 84 + deep];
+  const side = `M${left} 560V${top + 150}Q${left} ${top} ${left + 150} ${top}`;
+  return path(`${side}H${right - 150}Q${right} ${top} ${right} ${top + 150}V560Z`, fill, rim);
 };
 
-/** The front of the furnace: bricks around its warm mouth. */
+/** A flame on the floor of the furnace, hotter within. */
+const fire = (x: number, size: number) => {
+  const flame = 'M2 -53Q22 -36 20 -18Q18 0 0 0Q-18 0 -20 -18Q-20 -28 -12 -36Q-10 -28 -5 -28Q-2 -40 2 -53Z';
+  return at(
+    x,
+    556,
+    path(flame, '#d9482f') + at(0, -2, path(flame, '#f9b43c'), 0.66) + at(0, -3, path(flame, '#fff0b8'), 0.32),
+    size,
+  );
+};
+
+/** The front of the furnace: bricks around its warm mouth. It stands on the box with all that can go in. */
 const furnace = picture(
   672,
-  352,
-  box(3, 3, 666, 346, 36, '#e2a070', outline(5)),
-  ...[48, 24, 48, 24, 48].map((x, i) =>
-    line(`M${x} ${3 + i * 58}v58M${672 - x} ${3 + i * 58}v58M6 ${61 + i * 58}H666`, 5, '#c98253'),
-  ),
+  566,
+  path('M2 564V38Q2 2 38 2H634Q670 2 670 38V564Z', '#e2a070', outline(4, color.brownDark)),
+  ...Array.from({ length: 10 }, (_, i) => {
+    const x = i % 2 ? 20 : 40;
+    return line(`M${x} ${3 + i * 56}v56M${672 - x} ${3 + i * 56}v56M6 ${59 + i * 56}H666`, 5, '#c98253');
+  }),
   vault(0, '#6b3a24', outline(7)),
   vault(34, '#8a4526'),
   vault(72, '#b85f2c'),
   vault(110, '#dd8436'),
+  fire(210, 3),
+  fire(462, 3),
+  fire(336, 3.8),
+  line('M2 563H670', 4, color.brownDark),
 );
 
 /** A plate in the colour of one of the town's three values. */

@@ -78,6 +78,7 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
     if (result === 'full') return this.refuse(text(Show.furnaceFull), spoken(Say.furnaceFull));
     this.#load = result.load;
     this.#show(0);
+    this.panel.find('Main.NeedItem.List_1').scrollTo(this.#load.findIndex((one) => isSame(one, thing)));
     this.selectButton(
       this.curButtonList.findIndex(({ gameObj, data }) => gameObj.name === 'Button_List_2' && isSame(data, thing)),
     );

@@ -13,8 +13,12 @@ import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 /** The materials in a row, the distance of rows, and the room for the button below the last one. */
 const BESIDE = 5;
 const ROW = 172;
-const BUTTON = 104;
+const BUTTON = 112;
 const GAP = 16;
+
+/** The height of the box with what may come out, and as long as it is empty. */
+const RESULTS = 248;
+const NO_RESULTS = 116;
 
 export interface Furnace {
   readonly recipe: Recipe;
@@ -48,6 +52,7 @@ export class FurnaceSynthesisMethod extends PanelMethod {
     const materials = materialsOf(furnace);
     const { y, height } = root.find('Main.List_2');
     const below = y + Math.min(height, Math.ceil(materials.length / BESIDE) * ROW);
+    const results = { y: below + BUTTON + GAP, height: load.length ? RESULTS : NO_RESULTS };
     fill(root.find('Main'), {
       List_2: materials.map((data) => ({
         Label: text(Show.progress, loaded(furnace, data), data.havingCount),
@@ -59,11 +64,11 @@ export class FurnaceSynthesisMethod extends PanelMethod {
         data,
       })),
       NeedCount: text(Show.furnaceLoad, count, unitsOf(furnace)),
-      Goods: { visible: materials.length > 0, height: below - y + GAP },
-      SynthesisBtn: { gray: !isFull, y: below + GAP },
-      'NeedItem.Prob': { y: below + GAP + BUTTON },
+      Goods: { height: below + BUTTON - root.find('Main.Goods').y },
+      SynthesisBtn: { gray: !isFull, y: below },
+      'NeedItem.Prob': results,
       'NeedItem.Prob.Hint': { visible: !load.length },
-      ProbButton: { visible: byEar, y: below + GAP + BUTTON },
+      ProbButton: { visible: byEar, ...results },
       RepeatTTS: { visible: byEar },
     });
   }

@@ -168,6 +168,18 @@ describe('the furnace', () => {
     expect(player.texts('Title')).toEqual(['Workshop: Furnace']);
   });
 
+  test('by sight, what was put in last can be taken out at once, however many kinds there are', async () => {
+    const player = await Player.sighted({ items: { [FISH]: 3, 401022: 3, 401005: 3, 401026: 3, 401008: 3 } });
+    await visit(player, 'Synthesis');
+    await player.tap('List_1.1.Button_List_1');
+    await player.tap('Bg_2.SynthesisBtn');
+    for (let place = 0; place < 5; place++) await player.tap(`Main.List_2.${place}.Item.Button_List_2`);
+    const loaded = () => player.texts('Main.NeedCount').join().replace(/<.*?>/g, '');
+    expect(loaded()).toBe('15/15');
+    await player.tap('Main.NeedItem.List_1.4.Button_List_1');
+    expect(loaded()).toBe('12/15');
+  });
+
   test('by ear, a recipe says what it may bring with luck, and "Make it" says the most likely result', async () => {
     const player = await Player.blind({ items: { [PICKAXE]: 2, [SHRIMP]: 10 } });
     await visit(player, 'Synthesis');

@@ -7,7 +7,6 @@ import {
   label,
   layers,
   list,
-  type Part,
   panel,
   plate,
   pressArea,
@@ -18,17 +17,10 @@ import {
 import { picture } from './picture.ts';
 
 const { width } = inside;
-const SLOT = 136;
+const SLOT = 180;
 
-const flame = (tint: string, size: number): Part =>
-  ({ type: 'Image', skin: ui('tab_synthesis_2'), color: tint, width: size, height: size }) as Part;
-
-/** The fire beside the materials, hotter within. */
-const fire = (x: number): Part =>
-  layers({ x, y: 188, width: 144, height: 144 }, [
-    flame(color.red, 144),
-    { ...flame(color.gold, 88), x: 28, y: 50 } as Part,
-  ]);
+/** The height of the furnace, which stands on the box with the materials. */
+const TALL = 566;
 
 /** Empty, or with a material that a tap takes out again. */
 const slot = layers({ width: SLOT, height: SLOT }, [
@@ -46,57 +38,51 @@ const product = column({ width: 128, height: 156, gap: 4 }, [
 
 const material = column({ height: 156, gap: 4 }, [
   picture('Button_List_2', 112),
-  label('Label', { look: 'small', align: 'center', fits: ['999/99.9K'] }),
+  label('Label', { bold: true, fontSize: 27, align: 'center', fits: ['999/99.9K'] }),
 ]);
 
 const heading = { look: 'title', textId: Show.inTheFurnace, align: 'center', height: 48 } as const;
 
 /** What goes in. Below the materials and the button lies what may come out. */
 const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
-  { type: 'Image', skin: 'resources/image/backdrop/furnace.png', x: 0, y: 0, width, height: 352 },
-  column({ x: 0, y: 0, width, height: 352, pad: [space.l, space.m, space.s], gap: space.s }, [
-    layers({ height: 48 }, [
-      label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
-      label('Label', heading),
-    ]),
+  { type: 'Image', skin: 'resources/image/backdrop/furnace.png', x: 0, y: 0, width, height: TALL },
+  layers({ x: space.l, y: space.m, width: width - 2 * space.l, height: 48 }, [
+    label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
+    label('Label', heading),
   ]),
-  fire(88),
-  fire(width - 88 - 144),
   list(
     'List_1',
-    { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 108, height: SLOT },
+    { sideways: true, columns: 3, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 136, height: SLOT },
     slot,
   ),
   column({ name: 'Prob', ground: 'cell', x: 0, y: 1112, width, height: 248, pad: [space.l, 12], gap: space.s }, [
     label('Title', { bold: true, textId: Show.whatMayComeOut }),
-    label('Hint', {
-      textId: Show.furnaceEmpty,
-      align: 'center',
-      layout: { left: space.l, right: space.l, centerY: space.l },
-    }),
+    label('Hint', { textId: Show.furnaceEmpty, x: space.l, y: 56, width: width - 2 * space.l }),
     list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.l, height: 172 }, product),
   ]),
 ]);
 
 export default panel({ titles: ['TextCombination.CombinationCfg.nameId'], town: true }, [
   layers({ name: 'Main', width, height: 1360 }, [
-    layers({ name: 'Goods', ground: 'inset', x: 0, y: 368, width, height: 620 }, []),
+    layers({ name: 'Goods', ground: 'wood', x: 0, y: TALL - space.xl, width, height: 620 }, []),
     list(
       'List_2',
-      { columns: 5, centred: true, gap: space.m, x: space.m, y: 384, width: width - 2 * space.m, height: 588 },
+      {
+        columns: 5,
+        centred: true,
+        gap: space.m,
+        x: space.m,
+        y: TALL + space.m,
+        width: width - 2 * space.m,
+        height: 344,
+      },
       material,
     ),
     { ...furnace, x: 0, y: 0 },
-    layers({ ground: 'cell', x: 236, y: 260, width: 200, height: 72 }, []),
-    label('NeedCount', { look: 'title', align: 'center', fits: ['99/99'], x: 244, y: 268, width: 184 }),
-    pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
+    layers({ ground: 'cell', x: 236, y: 328, width: 200, height: 72 }, []),
+    label('NeedCount', { look: 'title', align: 'center', fits: ['99/99'], x: 244, y: 336, width: 184 }),
+    pressArea('RepeatTTS', { x: 0, y: 320, width, height: 88, layout: undefined, visible: false }),
     pressArea('ProbButton', { x: 0, y: 1112, width, height: 248, layout: undefined, visible: false }),
-    button('SynthesisBtn', {
-      color: 'jade',
-      textId: Show.makeIt,
-      width: 400,
-      x: (width - 400) / 2,
-      y: 1004,
-    }),
+    button('SynthesisBtn', { color: 'jade', textId: Show.makeIt, width: width - 2 * space.l, x: space.l, y: 1004 }),
   ]),
 ]);
