@@ -17,15 +17,21 @@ import { staffCard } from '../../kit/staff.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
-/** Its middle is that of the screen. */
-const whole = { width, height: screen.height, x: 0, y: 250 } as const;
+/** The card and the boxes below it stand in the middle of the screen. */
+const whole = { width, height: screen.height, x: 0, y: 520 } as const;
 const plate = { x: 60, width: width - 120 } as const;
 
 /** How wide the picture of whoever got the star is. */
-const PERSON = 345;
+const PERSON = 430;
+
+/** Where the card begins, to end above the title. */
+const TOP = -166;
 
 /** The new star, which crowns the card. */
-const STAR = 120;
+const STAR = 150;
+
+/** How far small stars fly from it. */
+const FLIGHT = 280;
 
 /** What a value was, and what it is now. */
 const change = (
@@ -48,11 +54,18 @@ export default popup([
   // The words of the screen behind would shine through the light.
   dim('Shade'),
   layers({ name: 'StarUp', ...whole }, [
-    { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 240 },
-    // Stars fly from behind the card.
-    { type: 'Node', name: 'StarBox', x: 0, y: -190, width, height: width },
-    staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
-    { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
+    { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 1080, height: 1080, x: width / 2, y: 110 },
+    // Small stars fly from the new one. They hardly reach the sides of the card, where it would hide half of them.
+    {
+      type: 'Node',
+      name: 'StarBox',
+      x: width / 2 - FLIGHT,
+      y: TOP - 45 - FLIGHT,
+      width: 2 * FLIGHT,
+      height: 2 * FLIGHT,
+    },
+    staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: TOP }),
+    { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: TOP - 0.6 * STAR },
     letters('Title', Show.newStar, { x: 0, y: 400, width }),
     change(
       'Bg_1',
