@@ -1,4 +1,4 @@
-import { frames, type Node } from '../engine/index.ts';
+import { frames, type Node, stage } from '../engine/index.ts';
 import type { View } from './DragHandler.ts';
 
 /** How often the signs are checked while the map moves, in milliseconds. */
@@ -50,8 +50,11 @@ export class Signs {
   }
 
   #isCovered(sign: Node): boolean {
-    if (!this.#covers.length || !sign.visible) return false;
+    if (!sign.visible || stage.isByEar) return false;
     const [from, to] = [sign.toStage(OVERLAP, OVERLAP), sign.toStage(sign.width - OVERLAP, sign.height - OVERLAP)];
+    // Less than half of a sign, at the edge of the screen, says nothing.
+    const middle = (from.x + to.x) / 2;
+    if (middle < 0 || middle > stage.width) return true;
     return this.#covers.some(
       ({ left, top, right, bottom }) => from.x < right && to.x > left && from.y < bottom && to.y > top,
     );

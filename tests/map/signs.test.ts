@@ -22,6 +22,23 @@ test('a sign on the map is hidden where a button would cover part of it, and whi
   expect(isHidden()).toBe(true);
 });
 
+test('a sign at the edge of the screen shows only if at least half of it is in view', async () => {
+  const player = await Player.sighted({ level: 5 });
+  await player.wait(1000);
+  await player.fingers.drag({ x: 360, y: 800 }, { x: 360, y: 300 }, { hold: 200 });
+  const sign = game.BuildingManager.getUtil('Home')?.getUnlockButton() as Node;
+  const middle = () => sign.toStage(sign.width / 2, 0).x;
+  for (const [beyond, isHidden] of [
+    [-150, false],
+    [10, true],
+  ] as const) {
+    const way = stage.width + beyond - middle();
+    await player.fingers.drag({ x: 200, y: 500 }, { x: 200 + way, y: 500 }, { hold: 200 });
+    await player.wait(1000);
+    expect([Math.round(middle() - stage.width), sign.veiled]).toEqual([beyond, isHidden]);
+  }
+});
+
 test('a ruin that is tapped below the purse can be repaired by its sign', async () => {
   const player = await Player.sighted({ level: 4 });
   await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
@@ -51,8 +68,8 @@ test('through the transparent part of a ribbon a finger presses the bubble of th
   const player = await Player.sighted({ level: 5 });
   const last_receive_time = game.ServerTimeManager.serverTime / 1000 - 7200;
   await settle(player, [
-    building(2, KITCHEN, 30, 26, { last_receive_time }),
-    building(3, GARDEN, 34, 28, { state: 1, build_time: last_receive_time }),
+    building(2, KITCHEN, 26, 26, { last_receive_time }),
+    building(3, GARDEN, 30, 28, { state: 1, build_time: last_receive_time }),
   ]);
   await player.wait(1000);
   cornerOf(KITCHEN);

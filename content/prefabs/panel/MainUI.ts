@@ -61,7 +61,7 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
 const side = edge - (marker.width - touch) / 2;
 
 /** Side by side. A fifth one stands above the first, so that none of them moves. */
-const inRow = { columns: 4, gap: pitch - marker.width, anchorY: 1, upwards: true };
+const inRow = { columns: 4, gap: pitch - marker.width + 8, anchorY: 1, upwards: true };
 
 /** The player, and what only some days or some players have. */
 const left = layers({ name: 'LeftUI', x: 0, y: 0, width, height }, [

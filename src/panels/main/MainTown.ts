@@ -119,7 +119,7 @@ export abstract class MainTown extends MainLists {
 
   /** By sight no sign of the town shows half under the bars. */
   #coverTown(): void {
-    this.home?.signs.cover(game.AccessHandler.isAccessibility ? [] : MainUIMethod.barsOver(this.panel));
+    this.home?.signs.cover(MainUIMethod.barsOver(this.panel));
   }
 
   #showBars(show: boolean): void {
