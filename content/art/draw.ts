@@ -97,7 +97,8 @@ const inEvening = (shapes: string) => recolour(shapes, (fill) => mix(fill, '#dcb
 export function emoji(name: string, size: number): string {
   const drawn = fluent.icons[name]?.body;
   if (!drawn) throw new Error(`There is no emoji ${name}`);
-  const body = inEvening(drawn);
+  // Outlines may reach over the frame of the drawing.
+  const body = inEvening(drawn.replace('M0 0h32v32H0z', 'M-2-2h36v36H-2z'));
   return at(size / 18, size / 18, shape('g', outline(2.6), body) + body, size / 36);
 }
 

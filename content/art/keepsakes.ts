@@ -79,14 +79,14 @@ const items = {
     96,
     96,
     at(
-      48,
-      50,
+      49,
+      47,
       path('M-9 -42H9V-22Q24 -14 24 2V34Q24 42 16 42H-16Q-24 42 -24 34V2Q-24 -14 -9 -22Z', '#bfe3dc', outline(5)) +
         box(-12, -8, 24, 42, 5, '#fff3cf', outline(3)) +
         line('M-5 2H5M-5 11H5M-5 20H5', 3, color.brownLight) +
         box(-10, -49, 20, 16, 4, '#b98650', outline(4)) +
         line('M-17 4V26', 4, color.white),
-      1,
+      0.92,
       28,
     ),
   ),
