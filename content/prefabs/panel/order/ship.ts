@@ -62,7 +62,14 @@ const beside = { x: 204, width: WIDTH - 220 } as const;
 
 /** A ship in the player's hands, at the dock. */
 const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HEIGHT }, [
-  label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 18, width: 266 }),
+  label('Name', {
+    look: 'title',
+    fontSize: 34,
+    fits: ['TextItem.OrderMainBodyCfg.nameId'],
+    x: beside.x,
+    y: 20,
+    width: 252,
+  }),
   label('Count', {
     look: 'small',
     fits: [`Text.${Show.voyagesLeft} 4/4`],
