@@ -33,7 +33,7 @@ const top = {
   tabs: 20,
   name: 176,
   time: 248,
-  prize: 316,
+  prize: 336,
   figures: 228,
   buttons: 848,
   tips: 984,
@@ -147,7 +147,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   },
   ...['Name', 'Name_1', 'Name_2'].map((name) => label(name, title)),
   // What comes for sure shines over the host.
-  { type: 'Image', skin: 'resources/image/effect/glow.png', x: -16, y: top.prize - 92, width: 340, height: 340 },
+  { type: 'Image', skin: 'resources/image/effect/glow.png', x: RIM, y: top.prize - 68, width: 292, height: 292 },
   { ...item('Prize', { size: 156 }), x: 76, y: top.prize },
   figure('Card', GUEST, FEET - 30),
   {

@@ -179,7 +179,7 @@ const marks = Array.from({ length: 12 }, (_, i) => {
 });
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
-/** Lies under the countdown for as long as it counts. `veil`: dims so much above and below it. */
+/** Lies under the countdown for as long as it counts. `veil`: dims so much above it, and down to the table's edge below. */
 export const timer = (y: number, veil = 0): Part => ({
   type: 'Shape',
   name: 'Timer',
@@ -187,7 +187,7 @@ export const timer = (y: number, veil = 0): Part => ({
   y,
   visible: false,
   drawings: [
-    { rect: [wide.left, -veil, wide.width, 2 * veil], fill: '#27160733' },
+    { rect: [wide.left, -veil, wide.width, veil && 2 * veil + 24], fill: '#27160733' },
     { circle: [0, 10, 116], fill: '#b9533a', ...inked },
     { circle: [0, 0, 116], fill: '#ec8f6a', ...inked },
     { lines: marks, stroke: color.cream, strokeWidth: 6 },

@@ -108,10 +108,10 @@ export function podium(width: number, high: number, more: readonly Part[]): Part
     skin: 'resources/image/effect/glow.png',
     zOrder: -1,
     color: '#fff0c4',
-    x: width / 2 - 280,
-    y: -176,
-    width: 560,
-    height: 560,
+    x: width / 2 - 230,
+    y: -126,
+    width: 460,
+    height: 460,
   };
   return layers({}, [
     light,
