@@ -190,8 +190,8 @@ export class LimitLotteryMethod extends PanelMethod {
 export const canDrawSeveral = ({ id }: LimitLotteryInfo): boolean => game.LotteryManager.getRemainCountById(id) > 1;
 
 /** The place of a picture with a line below it, and without. */
-const ABOVE = 8;
-const MIDDLE = 22;
+const ABOVE = 11;
+const MIDDLE = 27;
 
 function prizeCell(prize: LimitLotteryPoolInfo): object {
   const { bg = '', icon = '' } = prize.resTable ?? {};
@@ -199,8 +199,8 @@ function prizeCell(prize: LimitLotteryPoolInfo): object {
   const y = isLimited ? ABOVE : MIDDLE;
   return {
     Bg: { skin: bg, y },
-    Icon: { skin: icon, y: y + 14 },
-    Number: { text: game.Utilities.accelerateTime(prize.table.itemId, prize.itemCount), y: y + 89 },
+    Icon: { skin: icon, y: y + 13 },
+    Number: { text: game.Utilities.accelerateTime(prize.table.itemId, prize.itemCount), y: y + 77 },
     Bg_2: { visible: isLimited },
     Remain: isLimited ? remainText(prize) : '',
     data: prize,

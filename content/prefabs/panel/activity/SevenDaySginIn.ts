@@ -70,9 +70,9 @@ const caption = (fits: readonly (string | number)[]): Part =>
 
 const day = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
-    select({ x: 20, y: height - 68, width: width - 40 }),
+    select({ x: 20, y: height - 66, width: width - 40 }),
     caption([`Text.${Show.day} ${number}`, '第六天']),
-    item('Item', { size: 148, names, fits: samples.count, x: (width - 148) / 2, y: 54 }),
+    item('Item', { size: 138, names, fits: samples.count, x: (width - 138) / 2, y: 54 }),
     ...signs(`Button_Main_${number}`),
   ]);
 

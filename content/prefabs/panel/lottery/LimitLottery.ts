@@ -90,9 +90,9 @@ const CELL = { width: 208, height: 172 };
 const prize = layers(CELL, [
   plate('', 'cell'),
   plate('Bg_2', 'due'),
-  { type: 'Image', name: 'Bg', x: 43, width: 122, height: 122 },
-  { type: 'Image', name: 'Icon', x: 57, width: 94, height: 94 },
-  label('Number', { look: 'count', fontSize: size.small, align: 'right', fits: samples.count, x: 52, width: 120 }),
+  { type: 'Image', name: 'Bg', x: 48, width: 112, height: 112 },
+  { type: 'Image', name: 'Icon', x: 61, width: 86, height: 86 },
+  label('Number', { look: 'count', fontSize: size.small, align: 'right', fits: samples.count, x: 47, width: 120 }),
   label('Remain', {
     bold: true,
     align: 'center',
