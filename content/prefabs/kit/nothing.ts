@@ -77,7 +77,7 @@ const party = (folk: readonly [string, string], width: number, top: number): Par
       skin: `resources/image/character/${who}.png`,
       width: 304,
       height: 391,
-      x: i ? width - 278 : -16,
+      x: i ? width - 288 : -16,
       y: top - 378,
     }),
   ),

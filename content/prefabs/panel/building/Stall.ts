@@ -57,7 +57,7 @@ const title = (bar: NodeSpec): NodeSpec => {
 /** The keeper, and what has been earned. */
 const scene: readonly Part[] = [
   layers({ name: 'Place', ground: 'inset', x: space.l, width, ...SCENE }, [
-    meadow(width, SCENE.height, 300),
+    meadow(width, SCENE.height + 5, 300),
     { type: 'Image', skin: 'resources/image/building/stall_1.png', x: 296, y: 112, width: 372, height: 372 },
   ]),
   {
@@ -67,7 +67,7 @@ const scene: readonly Part[] = [
     animation: 'Idle',
     scale: { x: 1.55, y: 1.55 },
     x: -64,
-    y: COUNTER - space.m - 8 - 1.55 * 360,
+    y: COUNTER - space.m - 24 - 1.55 * 360,
     width: 372,
     height: 360,
   },

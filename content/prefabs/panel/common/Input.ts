@@ -50,7 +50,7 @@ export default arrange(
     dim(),
     street,
     // The box hides the player from the chest down.
-    { type: 'Image', name: 'Player', width: 270, height: 400, layout: { centerX: 0, centerY: -300 } },
+    { type: 'Image', name: 'Player', width: 270, height: 400, layout: { centerX: 0, centerY: -336 } },
     dialog({ name: 'SetName', close: 'CloseButton', width, open: true }, [
       row({ gap: space.m }, [
         typing('Input', { prompts: [Show.yourName], maxChars: 16 }),

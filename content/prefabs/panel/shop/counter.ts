@@ -66,7 +66,7 @@ export const host = (keeper: string, parts: readonly Part[], fields: Common = {}
       height: HEIGHT - 8,
       nodes: [
         { type: 'Image', skin: 'resources/image/effect/glow.png', x: -60, y: -60, width: 320, height: 320 },
-        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: -38, width: 208, height: 268 },
+        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: -28, width: 208, height: 268 },
       ],
     },
     ...parts,
