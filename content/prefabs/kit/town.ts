@@ -89,7 +89,7 @@ export const townAbove = (height: number): NodeSpec => ({
 const RIM = 8;
 /** The lower edge of a plate. */
 const EDGE = 5;
-const CORNER = 22;
+const CORNER = 16;
 
 /** Light that spreads from the horizon: the corners of each ray at the edges of the sky, in shares of it. */
 const rays = [

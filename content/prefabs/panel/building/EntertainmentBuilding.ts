@@ -74,7 +74,7 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
   layers({ ground: 'cell', height: BODY, width, x: 0, y: 0 }, [
     column({ pad: [space.m, space.m], gap: space.m }, [
       layers({ height: 56 }, [
-        list('List', { sideways: true, columns: 3, fit: true, gap: space.s, height: 56, anchorX: 0.5, x: 336 }, value),
+        list('List', { sideways: true, columns: 3, fit: true, gap: space.s, height: 56, anchorX: 0.5, x: 350 }, value),
         found('ListBtn4Bind'),
       ]),
       layers({}, [

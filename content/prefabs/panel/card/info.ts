@@ -94,7 +94,7 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
       ]),
     ]),
   ]),
-  column({ ground: 'chat', height: undefined, pad: [space.l, space.m] }, [
+  column({ ground: 'cell', height: undefined, pad: [space.l, space.m] }, [
     label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
   ]),
   row({ gap: space.m }, [

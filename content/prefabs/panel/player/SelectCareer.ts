@@ -53,10 +53,12 @@ const lantern = (name: string, x: number): Part => ({
   height: 120,
 });
 
-const rule = (name: string, x: number): Part => ({
+const rule = (name: string, x: number, flip: 1 | -1): Part => ({
   type: 'Image',
   name,
   skin: sign('rule'),
+  anchorX: 0.5,
+  scale: { x: flip, y: 1 },
   x,
   y: 22,
   width: 120,
@@ -107,7 +109,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 944, width: 600, height: 280 }, [
     {
       ...label('Title_2', { bold: true, align: 'center', textId: Show.whatYouWillMake, x: 150, y: 28, width: 300 }),
-      nodes: [rule('Line_1', -124), rule('Line_2', 304)],
+      nodes: [rule('Line_1', -64, 1), rule('Line_2', 364, -1)],
     },
     {
       ...scrolling('TextPanel', paragraph('Des', { fontSize: 34, align: 'center', fits: ['Text.RoleCareer.desId'] })),

@@ -32,7 +32,7 @@ const choice = (name: string, press: string, source: string, x: number): readonl
     y: STAGE.top,
     width: half,
     height: STAGE.height,
-    nodes: [meadow(half, STAGE.height, 520, true)],
+    nodes: [meadow(half, STAGE.height + 5, 520, true)],
   },
   {
     type: 'Skeleton',
