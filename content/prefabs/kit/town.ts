@@ -30,7 +30,7 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-const sky: Drawing = { polygons: cloud(570, 1200, 1.2), fill: '#f9d9ac' };
+const sky: Drawing = { polygons: cloud(590, 1255, 0.62), fill: '#f9d9ac' };
 
 const MEADOW = '#7d9f66';
 
