@@ -64,10 +64,10 @@ export function drawDetails(root: RootOf<'School'>, career: CareerInfo, recipe: 
   if (isSingle) fill(needs.find('Box_1'), attributeCells(career, recipe));
   else
     fill(needs.find('Box_2'), {
-      // Above the bar, or in the middle without one.
+      // Above the bar, or beside the house.
       Label: isKnown
-        ? { text: [text(Show.recipeKnown), ...maker.words].join('<br/>'), y: 42 }
-        : { text: pointsOf(career, recipe), y: 20 },
+        ? { text: [text(Show.recipeKnown), ...maker.words].join('<br/>'), y: 92 }
+        : { text: pointsOf(career, recipe), y: 10 },
       Bar: { visible: !isKnown, value: shareOf(recipe) },
     });
   if (!isKnown) fill(needs.find('Box_3'), tryCells(recipe));

@@ -88,79 +88,82 @@ const attribute = (index: number): Part =>
     label(`Num_${index}`, { ...share, fits: ['1200/1200'] }),
   ]);
 
+/** All that a recipe asks for lies on one plate. */
+const BOX = { x: space.m, width: inner - 2 * space.m, height: 380 } as const;
+
+/** Where attributes, or points of lessons, stand on it, and where an attempt does. */
+const asked = { ...BOX, y: 66, height: 162 } as const;
+const TRY = 240;
+
 /** What one attempt costs, and the button that makes it. */
-const attempt = layers(
-  { name: 'Box_3', ground: 'inset', x: space.m, y: 214, width: inner - 2 * space.m, height: 208 },
-  [
-    label('Label', { look: 'small', textId: Show.oneTryCosts, x: space.m, y: 10, width: 320 }),
-    list(
-      'List_Need',
-      { sideways: true, fit: true, gap: space.s, x: space.m, y: 48, height: 148 },
-      layers({ width: 104, height: 148 }, [
-        { type: 'Image', name: 'Bg', x: 0, y: 0, width: 104, height: 104 },
-        { type: 'Image', name: 'Icon', x: 14, y: 14, width: 76, height: 76 },
-        label('Label', { ...share, fits: ['999/999'], x: 0, y: 110, width: 104 }),
-        pressArea('Button_List_Need'),
-      ]),
-    ),
-    {
-      ...button('ExeBtn', { color: 'gold', x: 364, y: 38, width: 260, height: 112 }),
-      nodes: [
-        pressArea('ExeBgBtn'),
-        label('Label', { look: 'title', textId: Show.research, align: 'center', x: 12, y: 8, width: 240 }),
-        label('Label_1', {
-          bold: true,
-          // The screen colours the number, which decides whether to press: this makes it as dark as its words.
-          ground: color.brownLight,
-          fits: [`Text.${Show.recipeChance} 100`],
-          align: 'center',
-          x: 12,
-          y: 60,
-          width: 240,
-        }),
-      ],
-    } as Part,
-    label('Count', {
-      look: 'small',
-      fits: [`Text.${Show.successesToGo} 3`],
-      align: 'center',
-      x: 350,
-      y: 160,
-      width: 282,
-    }),
-  ],
-);
+const attempt = layers({ name: 'Box_3', ...BOX, y: 0 }, [
+  label('Label', { look: 'small', textId: Show.oneTryCosts, lines: 2, x: space.l, y: TRY + 20, width: 112 }),
+  list(
+    'List_Need',
+    { sideways: true, fit: true, gap: space.s, x: 144, y: TRY, height: 124 },
+    layers({ width: 104, height: 124 }, [
+      { type: 'Image', name: 'Bg', x: 8, y: 0, width: 88, height: 88 },
+      { type: 'Image', name: 'Icon', x: 20, y: 12, width: 64, height: 64 },
+      label('Label', { ...share, fits: ['999/999'], x: 0, y: 90, width: 104 }),
+      pressArea('Button_List_Need'),
+    ]),
+  ),
+  {
+    ...button('ExeBtn', { color: 'gold', x: BOX.width - space.l - 260, y: TRY + 4, width: 260, height: 112 }),
+    nodes: [
+      pressArea('ExeBgBtn'),
+      label('Label', { look: 'title', textId: Show.research, align: 'center', x: 12, y: 8, width: 240 }),
+      label('Label_1', {
+        bold: true,
+        // The screen colours the number, which decides whether to press: this makes it as dark as its words.
+        ground: color.brownLight,
+        fits: [`Text.${Show.recipeChance} 100`],
+        align: 'center',
+        x: 12,
+        y: 60,
+        width: 240,
+      }),
+    ],
+  } as Part,
+  label('Count', {
+    look: 'small',
+    fits: [`Text.${Show.successesToGo} 3`],
+    align: 'right',
+    x: BOX.width - space.l - 300,
+    y: 16,
+    width: 300,
+  }),
+]);
 
-/** What a recipe asks for: attributes, or points of lessons. */
-const asked = { x: space.m, y: 48, width: inner - 2 * space.m, height: 162 } as const;
+/** Where it lies below the recipes. */
+const NEED = 572;
 
-const needs = layers({ name: 'Need', x: space.l, y: 530, width: inner, height: 422 }, [
-  layers({ ground: 'inset', ...asked }, []),
-  layers({ name: 'Bottom', x: 0, y: 4, width: inner, height: 40 }, [
-    label('Label', { bold: true, textId: Show.neededForRecipe, align: 'center' }),
+const needs = layers({ name: 'Need', x: space.l, y: NEED, width: inner, height: BOX.height }, [
+  layers({ ground: 'inset', ...BOX, y: 0 }, []),
+  layers({ name: 'Bottom', x: BOX.x + space.l, y: 14, width: 300, height: 40 }, [
+    label('Label', { bold: true, textId: Show.neededForRecipe }),
   ]),
   row({ name: 'Box_1', ...asked }, [1, 2, 3, 4, 5].map(attribute)),
   layers({ name: 'Box_2', ...asked, visible: false }, [
     label('Label', {
       bold: true,
       lines: 2,
-      align: 'center',
       fits: [Show.recipeKnown, 'Sugar attribute points: 1200/1200'],
       x: space.l,
       y: 20,
       width: asked.width - 2 * space.l,
     }),
-    progress('Bar', { x: space.l, y: 112, width: asked.width - 2 * space.l }),
+    progress('Bar', { x: space.l, y: 94, width: asked.width - 2 * space.l }),
   ]),
   attempt,
-  { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 200, width: 220, height: 220, visible: false },
+  { type: 'Image', name: 'Maker', x: inner - 300, y: 68, width: 256, height: 256, visible: false },
 ]);
 
 /** Who wants the product: a sign for each, which tells more when it is pressed. */
 const uses: Part = {
   type: 'HBox',
   name: 'Uses',
-  y: 456,
+  y: 480,
   height: 64,
   space: space.s,
   align: 'middle',
@@ -180,7 +183,7 @@ const stand = layers({ x: space.l, y: 0, width: inner, height: 1208 }, [
 /** The recipe in the middle: what it is, who wants it, what finding it out takes. */
 const detail = layers({ name: 'Detail', x: 0, y: 236, width, height: 964 }, [
   carousel,
-  layers({ name: 'Title', x: 60, y: 342, width: 600, height: 52 }, [
+  layers({ name: 'Title', x: 60, y: 346, width: 600, height: 52 }, [
     label('Label', { look: 'large', fontSize: 44, align: 'center', fits: ['TextItem.ItemCfg.nameId'], height: 52 }),
   ]),
   label('Desc', {
@@ -189,7 +192,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 236, width, height: 964 }, [
     align: 'center',
     fits: ['TextItem.RecipeCfg.unlockDes'],
     x: 48,
-    y: 392,
+    y: 404,
     width: 624,
   }),
   uses,
@@ -255,7 +258,7 @@ const ways = layers({ name: 'Function', x: space.l, y: 1232, width: inner, heigh
     way('StudyBtn', 'jade', 384, 'sign/study', { fontSize: 36, fits: ['Study\nLevel 12', '学习\n12级'] }, time),
     way('OpenUpgradeBtn', 'cream', 272, 'tab/levels', { textId: Show.levelUp }),
   ]),
-  row({ ground: 'panel', x: 0, y: 152, width: inner, height: 136 }, [
+  row({ ground: 'cell', x: 0, y: 152, width: inner, height: 136 }, [
     door('FirstBtn', 'medal', Show.firstMakers),
     door('OpenInventBtn', 'house', Show.studio),
     door('PlayBtn', 'dial', Show.skillGames),
@@ -277,6 +280,6 @@ export const main = layers({ name: 'Main', ...whole }, [
   spot('info2Button', 190, 236, 340, 460),
   spot('info3Button', 0, 256, 190, 290),
   spot('info4Button', 530, 256, 190, 290),
-  spot('info5Button', space.l, 764, inner, 204),
-  spot('info99Button', space.l, 972, inner, 212),
+  spot('info5Button', space.l, 236 + NEED, inner, TRY - space.s),
+  spot('info99Button', space.l, 236 + NEED + TRY, inner, BOX.height - TRY),
 ]);
