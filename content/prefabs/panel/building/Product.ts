@@ -17,16 +17,16 @@ import {
 } from '../../kit/index.ts';
 import { explanation, houseGround, rank } from './idleReward.ts';
 import { capacityUp, speedUp } from './productBoxes.ts';
-import { ABOVE, LINE_HEIGHT, line, PICTURE } from './productLine.ts';
+import { ABOVE, LINE_HEIGHT, line, SLOT } from './productLine.ts';
 import { productList } from './productList.ts';
 import { post } from './productStaff.ts';
 
 const { width } = inside;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
-const HOUSE = 674;
+const HOUSE = 596;
 
 /** The plate with the earnings begins below it. */
-const middle = { width: 360, height: 360, anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 276 } as const;
+const middle = { width: 336, height: 336, anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 248 } as const;
 
 /** Stands in the garden of the house. */
 const tree = (name: string, x: number, y: number, side: number): Part => ({
@@ -41,8 +41,8 @@ const tree = (name: string, x: number, y: number, side: number): Part => ({
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
   houseGround(width, HOUSE),
-  tree('willow', 8, 150, 200),
-  tree('flowers', 492, 330, 168),
+  tree('willow', 8, 120, 200),
+  tree('flowers', 492, 252, 168),
   { type: 'Image', name: 'Image', ...middle },
   { type: 'Skeleton', name: 'SpineRender', ...middle },
   {
@@ -51,7 +51,7 @@ const house = layers({ height: HOUSE }, [
     source: 'resources/spine/asleep.skel',
     animation: 'Idle',
     x: 150,
-    y: 470,
+    y: 408,
     visible: false,
   },
   label('LevelLabel', { look: 'title', fits: [`Text.${Show.level} 99`], x: space.l, y: space.m, width: 240 }),
@@ -65,8 +65,8 @@ const house = layers({ height: HOUSE }, [
 /** Where the guide's hand points: at whoever works on a line. Fingers reach what lies below. */
 const workplaces = list(
   'List_2',
-  { x: space.l, y: ABOVE, width: PICTURE, height: LINES - ABOVE, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
-  layers({ height: PICTURE }, []),
+  { x: space.l, y: ABOVE, width: SLOT, height: LINES - ABOVE, fit: true, gap: LINE_HEIGHT + space.m - SLOT },
+  layers({ height: SLOT }, []),
 );
 
 const lines = layers({ height: LINES }, [

@@ -78,12 +78,12 @@ export const productList: Part = dialog(
   { name: 'ProductList', width, pad: [pad, 64, pad], gap: space.m, close: 'CloseButton', visible: false },
   [
     row({ ground: 'cell', pad: [space.m, 12], gap: space.m }, [
-      column({ name: 'CurBox', width: 308, gap: 4 }, [
+      column({ name: 'CurBox', width: 308, gap: 4, align: 'start' }, [
         label('State', { bold: true, fits: [Show.lineFree, Show.lineBusy, Show.noStaffYet] }),
         row({ gap: space.m }, [current('CurOrderBtn'), sooner('OpenSpeedUpBtn_1')]),
       ]),
       { type: 'Node', height: 1 },
-      column({ height: 208, pack: 'end' }, [queue('List_11')]),
+      column({ height: 184, pack: 'end' }, [queue('List_11')]),
     ]),
     list('List_12', { columns: 4, rows: 3, gap: space.s }, product),
     column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
