@@ -37,6 +37,10 @@ const looks = [
   },
 ] as const;
 
+/** From the middle of a curve's mark to its name, and from there to the name before. */
+const BESIDE = 16;
+const APART = 39;
+
 /** The houses in the picture of the town, the far ones first. Those that have levels grow with it. */
 const houses = [DOCK, 1008, THEATRE, STALL, 1011, 1044, SCHOOL];
 
@@ -75,6 +79,14 @@ export class BigIndexMethod extends PanelMethod {
       })),
       'Box.OpenRankBtn': { visible: canSeeRanks },
     });
+    // The names are as far from each other in every language.
+    const legend = root.find('Box.LineChart.List_Line');
+    looks.reduceRight((end, _, i) => {
+      const cell = legend.cellAt(i);
+      const x = end - (cell?.find('Label').lineWidth ?? 0);
+      fill(cell, { Label: { x: x - (cell?.x ?? 0) }, Mark: { x: x - BESIDE - (cell?.x ?? 0) } });
+      return x - APART;
+    }, legend.width + legend.spaceX);
   }
 
   static initValues(root: RootOf<'BigIndex'>, list: readonly GlobalCurrencyInfo[]): void {

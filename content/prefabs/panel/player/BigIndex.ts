@@ -19,7 +19,7 @@ import {
 const { width } = inside;
 const CITY = 392;
 const VALUES = CITY + space.m;
-const VALUE = 120;
+const VALUE = 142;
 const CHART = VALUES + 3 * VALUE + 2 * space.s + space.m;
 
 /** The town's title with two rims. */
@@ -29,14 +29,14 @@ const title = (name: string, rim: object) =>
     align: 'center',
     fits: ['Text.CityValueTitle.titleTextId'],
     x: space.l,
-    y: 14,
+    y: 8,
     width: width - 2 * space.l,
     ...rim,
   });
 
-const LEFT = 120;
+const LEFT = 124;
 const RIGHT = width - space.l;
-const BAR = { x: LEFT, y: 64, width: RIGHT - LEFT, height: 40 } as const;
+const BAR = { x: LEFT, y: 72, width: RIGHT - LEFT, height: 52 } as const;
 
 const value = layers({ height: VALUE }, [
   {
@@ -46,44 +46,53 @@ const value = layers({ height: VALUE }, [
     slice: ground.cell.slice,
     height: VALUE,
   },
-  { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 20, y: 16, width: 88, height: 88 },
-  label('Name', { look: 'title', fontSize: 35, fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
+  { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 14, y: 20, width: 102, height: 102 },
+  label('Name', {
+    look: 'title',
+    fontSize: 38,
+    fits: ["Comfort <font size='24'>Level 15</font>", "舒适 <font size='24'>15级</font>"],
+    x: LEFT,
+    y: 13,
+    width: 230,
+  }),
   progress('Bar', { fill: 'gold', ...BAR }),
   label('Score', {
-    fontSize: 27,
+    fontSize: 32,
     bold: true,
     ground: ground.gold.fill,
     align: 'center',
     fits: [`Text.${Show.toNextLevel} 5000000 5000000`],
     ...BAR,
+    x: BAR.x + space.s,
+    width: BAR.width - 2 * space.s,
   }),
   label('Base', {
-    look: 'small',
+    fontSize: 28,
     align: 'right',
     fits: [`Text.${Show.base} 99999`],
-    x: RIGHT - 286,
-    y: 22,
-    width: 136,
+    x: RIGHT - 290,
+    y: 20,
+    width: 132,
   }),
   label('Hot', {
-    look: 'small',
+    bold: true,
     align: 'right',
     fits: [`Text.${Show.buzz} 120.00`],
-    x: RIGHT - 144,
-    y: 22,
-    width: 144,
+    x: RIGHT - 146,
+    y: 20,
+    width: 146,
   }),
 ]);
 
 /** The places of the houses, the far ones first: the middle, the foot and the size. */
 const houses = [
-  [92, 228, 150],
-  [252, 214, 146],
-  [418, 212, 156],
-  [580, 228, 150],
-  [172, 286, 164],
-  [336, 284, 172],
-  [500, 288, 164],
+  [92, 232, 150],
+  [252, 220, 142],
+  [418, 220, 148],
+  [580, 232, 150],
+  [172, 290, 160],
+  [336, 288, 166],
+  [500, 292, 160],
 ] as const;
 
 const city = [
@@ -127,23 +136,28 @@ const city = [
   ]),
 ];
 
-const CURVES = 436;
+const CURVES = 370;
+/** The distance between the cells of the legend, and their width. */
+const PITCH = 130;
+const CELL = 220;
 
 const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
-  layers({ name: 'LineChart', x: space.m, y: CHART - 6, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, fontSize: 28, textId: Show.buzzThroughTheDay, x: space.s, y: 18, width: 240 }),
+  layers({ name: 'LineChart', x: space.m, y: CHART - 74, width: width - space.m, height: CURVES }, [
+    label('Title', { bold: true, fontSize: 26, textId: Show.buzzThroughTheDay, x: 68, y: 84, width: 250 }),
     list(
       'List_Line',
-      { sideways: true, columns: 3, gap: space.s, fit: true, x: 256, y: 18, height: 40 },
-      layers({ width: 126, height: 40 }, [
+      // Cells overlap, as the screen moves each name close to the next one.
+      { sideways: true, columns: 3, gap: PITCH - CELL, x: RIGHT - 12 - 3 * PITCH, y: 84, fit: true, height: 40 },
+      layers({ width: CELL, height: 40 }, [
         { type: 'Shape', name: 'Mark', x: 12, y: 20 },
         label('Label', {
           look: 'small',
+          fontSize: 26,
           x: 28,
           y: 0,
-          width: 98,
+          width: 102,
           height: 40,
           fits: [Show.tasteName, Show.comfortName, Show.joyName],
         }),
@@ -151,6 +165,22 @@ const chart = [
     ),
   ]),
 ];
+
+const open = button('OpenRankBtn', {
+  color: 'jade',
+  textId: Show.openRanks,
+  x: (width - 400) / 2,
+  y: 1256,
+  width: 400,
+});
+/** The picture stands beside the caption, which stays in the middle. */
+const ranks: Part = {
+  ...open,
+  nodes: [
+    ...(open.nodes ?? []),
+    { type: 'Image', name: 'Icon', skin: 'resources/image/feature/ranks.png', x: 92, y: 16, width: 48, height: 48 },
+  ],
+};
 
 /** For fingers that explore. */
 const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
@@ -164,14 +194,7 @@ export default panel({ title: Show.theTown }, [
     ...city,
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),
     ...chart,
-    button('OpenRankBtn', {
-      color: 'jade',
-      icon: 'resources/image/feature/ranks.png',
-      textId: Show.openRanks,
-      x: (width - 400) / 2,
-      y: 1256,
-      width: 400,
-    }),
+    ranks,
     areas,
   ]),
 ]);
