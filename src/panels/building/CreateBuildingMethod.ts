@@ -31,6 +31,9 @@ const ASIDE = { x: 712, y: 1020 };
 /** The room between the details and the house to which they belong. */
 const GAP = 8;
 
+/** How much of its colour a locked house loses. */
+const FADED = 0.25;
+
 /** The words on an empty shelf, and their height. */
 const ALL_BUILT = { words: Show.allBuilt, height: 340 };
 
@@ -75,7 +78,9 @@ export class CreateBuildingMethod extends PanelMethod {
     const cells = catalogue.map((data) => {
       const isLocked = !isBuildable(data);
       return {
-        Image: { skin: data.imageUrl, gray: isLocked },
+        // Below its grey picture lies one in colour, so that players see what awaits them.
+        Color: isLocked ? data.imageUrl : '',
+        Image: { skin: data.imageUrl, gray: isLocked, alpha: isLocked ? FADED : 1 },
         Name: { gray: isLocked },
         Lock: { visible: isLocked },
         Bg: { visible: data.id === chosen },

@@ -32,24 +32,36 @@ const price = ['9000', '12']
   .map((count) => `<img src='resources/image/item/wood.png' width='34' height='34'/>&nbsp;${count}`)
   .join('\n');
 
+const PICTURE = 224;
+const picture = { type: 'Image', x: (HOUSE - PICTURE) / 2 - space.s, y: -8, width: PICTURE, height: PICTURE } as const;
+
 const house = layers({ width: HOUSE, height: 368 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
-  column({ pad: [space.m, 4, 12] }, [
+  column({ pad: [space.s, 4, 12] }, [
     // The pictures have empty edges.
-    layers({ height: 194 }, [
-      { type: 'Image', name: 'Image', x: (HOUSE - 212) / 2 - space.m, y: -11, width: 212, height: 212 },
+    layers({ height: 210 }, [
+      { ...picture, name: 'Color' },
+      { ...picture, name: 'Image' },
     ]),
-    layers({ name: 'Name', height: 68 }, [
-      label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
+    layers({ name: 'Name', height: 62 }, [
+      label('Label', {
+        look: 'small',
+        bold: true,
+        lines: 2,
+        leading: -6,
+        align: 'center',
+        fits: ['TextBuilding.Building.nameId'],
+      }),
     ]),
     label('Price', {
       lines: 2,
+      leading: -2,
       align: 'center',
       fits: [price, Show.fromLevel, Show.mainTaskFirst, Show.requiredCraft],
     }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64, x: 152, y: 128, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: HOUSE - 58, y: 12, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
