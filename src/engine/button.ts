@@ -5,7 +5,7 @@ import { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
-import { stage } from './stage.ts';
+import { DESIGN, stage } from './stage.ts';
 
 // PixiJS calls the name of a display object `label`. Here that is `name`, and a button's label is its text.
 interface Labelled {
@@ -56,6 +56,11 @@ export class Button extends Base {
 
   override hit(x: number, y: number): Node | undefined {
     return (this.forEar ?? stage.isByEar) === stage.isByEar ? super.hit(x, y) : undefined;
+  }
+
+  /** Over the whole design it also takes what other screens show beside it: players can tap anywhere. */
+  protected override covers(x: number, y: number): boolean {
+    return (this.width >= DESIGN.width && this.height >= DESIGN.height) || super.covers(x, y);
   }
 
   /** The text of the child `Label`, which is made when there is none. */

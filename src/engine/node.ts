@@ -242,11 +242,16 @@ export class Node extends Look {
     if (!area) return;
     const ownX = (d * (x - tx) - c * (y - ty)) / area;
     const ownY = (a * (y - ty) - b * (x - tx)) / area;
-    const inBox = ownX >= 0 && ownY >= 0 && ownX < this.width && ownY < this.height;
+    const inBox = this.covers(ownX, ownY);
     if (this.clip && !inBox) return;
     const below = this.#hitBelow(ownX, ownY);
     if (below || this.mouseThrough) return below;
     return (this.hitArea ? (this.hitArea as HitArea).contains(ownX, ownY) : inBox) ? this : undefined;
+  }
+
+  /** Whether a point, in its own coordinates, is in its box. */
+  protected covers(x: number, y: number): boolean {
+    return x >= 0 && y >= 0 && x < this.width && y < this.height;
   }
 
   #hitBelow(x: number, y: number): Node | undefined {

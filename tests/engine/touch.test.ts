@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { area, type HitArea, Node, stage, type Touch } from '../../src/engine/index.ts';
+import { area, Button, DESIGN, type HitArea, Node, stage, type Touch } from '../../src/engine/index.ts';
 
 /** A node that can be pressed. */
 function box(name: string, x: number, y: number, size: number, parent: Node = stage.root): Node {
@@ -43,6 +43,25 @@ test('a tap counts only on the node where the finger landed', () => {
   stage.touch('down', 1, 250, 50);
   stage.touch('up', 1, 260, 60);
   expect(told).toEqual(['tap b']);
+});
+
+test('a button over the whole design is pressed anywhere on a wider or longer screen', () => {
+  stage.root.resize(1100, 1700);
+  const page = box('page', 190, 70, 0);
+  const button = page.add(new Button());
+  button.name = 'anywhere';
+  button.resize(DESIGN.width, DESIGN.height);
+  box('in front', 300, 300, 100, page);
+  hear('press');
+  for (const [x, y] of [
+    [5, 5],
+    [1095, 1695],
+    [550, 450],
+  ] as const)
+    stage.touch('down', 1, x, y);
+  button.resize(DESIGN.width, DESIGN.height - 1);
+  stage.touch('down', 1, 5, 5);
+  expect(told).toEqual(['press anywhere', 'press anywhere', 'press in front', 'press undefined']);
 });
 
 test('a touch makes no tap if the system cancels it, a list scrolls with it, or its node is destroyed', () => {
