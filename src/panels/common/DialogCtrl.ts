@@ -69,6 +69,8 @@ export class DialogCtrl extends Panel<'Dialog'> {
     CancelButton: () => this.#cancel(),
     CloseButton: () => this.#cancel(),
     CloseGainButton: () => this.#closeRoutes(),
+    // This box asks nothing, so a tap beside it closes it, too.
+    Shade: () => this.#closeRoutes(),
     SellButton: () => this.#sell(),
     GainButton: () => this.#listRoutes(),
     ShowButton: () => this.#showContents(),

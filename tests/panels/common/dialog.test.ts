@@ -242,6 +242,23 @@ test('the box of an owned item lists where to get more, and leads there', async 
   expect(listener.sent()[0]).toBe('C2S_OpenMysteriousShop');
 });
 
+test('by sight: a tap beside the description of a thing closes only that', async () => {
+  const player = await Player.sighted();
+  const tapBeside = async () => {
+    await player.wait(1000);
+    await player.fingers.longPress(50, { x: 360, y: 200 });
+  };
+  await ask(player, 5, [owned(BRICKS)]);
+  await tapBeside();
+  expect(player.panel).toBe('MainUI');
+  await ask(player, 2, [owned(BRICKS)]);
+  await player.tap('ItemBox.GainButton');
+  await tapBeside();
+  expect([player.node('GainBox').visible, player.node('ItemBox').visible]).toEqual([false, true]);
+  await tapBeside();
+  expect(player.panel).toBe('Dialog');
+});
+
 test('choosing a place to get an item asks the server, whose reply opens that panel over the main screen', async () => {
   const player = await Player.sighted();
   await ask(player, 5, [owned(BRICKS)]);
