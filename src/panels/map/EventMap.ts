@@ -69,8 +69,9 @@ export class EventMap {
     const title = this.panel.find('Title');
     const top = title.toStage(0, title.height).y;
     const isInSight = (sign: Node) => {
-      const { x, y } = sign.toStage(SIGN.width / 2, SIGN.height / 2);
-      return x > 0 && x < stage.width && y > top && y < stage.height;
+      const from = sign.toStage(0, 0);
+      const to = sign.toStage(SIGN.width, SIGN.height);
+      return from.x > 0 && to.x < stage.width && from.y > top && to.y < stage.height;
     };
     if (signs[0] && !signs.some(isInSight)) this.#drag.setScale(1, signs[0]);
   }

@@ -75,12 +75,16 @@ test.each([
   expect(player.node('Main').visible).toBe(true);
 });
 
-test('on a wide screen, where the map is larger, it still opens at the only sign', async () => {
+test.each([
+  ['a desktop, where the map is larger', 1440, 900, 40],
+  ['a small phone, which cuts off another part of the map', 360, 640, 16],
+])('on %s, it opens at the only sign, all of which is visible', async (_, width, height, place) => {
   onTestFinished(() => void stage.fit(720, 1560));
-  stage.fit(1440, 900);
-  const player = await atMap('sighted', [CART, 40]);
-  const { y } = player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0);
-  expect([y > 0, y < stage.height]).toEqual([true, true]);
+  stage.fit(width, height);
+  const player = await atMap('sighted', [CART, place]);
+  const sign = player.node(`${SIGNS}.EventBtn_1`);
+  const [from, to] = [sign.toStage(0, 0), sign.toStage(sign.width, sign.height)];
+  expect([from.x > 0, to.x < stage.width, from.y > 0, to.y < stage.height]).toEqual([true, true, true, true]);
 });
 
 test('events are listed by place, one for each place, while requests number them by age', async () => {
