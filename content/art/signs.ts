@@ -73,7 +73,7 @@ const pictures = {
     path('M150 1L155 6L150 11L145 6Z', color.gold, outline(2)),
   ),
   /** A work stands on it. It goes on beside the work. */
-  shelf: picture(172, 16, box(-4, 2, 180, 12, 0, color.brownLight, outline(3))),
+  shelf: picture(172, 16, box(-4, 2, 180, 12, 0, '#f0cf98', outline(3))),
 
   // Round buttons.
   turn_over: roundButton('cream', 'flip', color.brown),

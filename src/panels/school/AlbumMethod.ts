@@ -129,14 +129,20 @@ const free = {
 
 function workCell(recipe: Recipe, index: number): object {
   const { stand, picture: y } = placeOf(recipe);
-  // It reaches down to its stand.
-  const side = stand + 5 - y;
-  const picture = { skin: itemPicture(recipe.illustratedimageId), y, width: side, height: side };
+  // It reaches from the top of its niche down to its stand.
+  const side = stand + 19;
+  const picture = {
+    skin: itemPicture(recipe.illustratedimageId),
+    y,
+    anchorY: (y + 14) / side,
+    width: side,
+    height: side,
+  };
   const isKnown = !!known(recipe.id);
   return {
     // Most works share the usual stand.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
-    Niche: { height: stand + 3 },
+    Niche: { height: stand + 31 },
     'Niche.Lit': { visible: isKnown },
     Image: { ...picture, visible: isKnown },
     Cover: { ...picture, visible: !isKnown, alpha: 0.75 },

@@ -30,43 +30,50 @@ const names = ['TextItem.ItemCfg.nameId'];
 const glow = 'resources/image/effect/glow.png';
 const [WIDE, HIGH] = [168, 198];
 /** Between the works on a shelf. */
-const GAP = 56;
+const GAP = 46;
+/** Beside them. */
+const SIDE = 28;
+/** How far a work rises above its place. */
+const RISE = 36;
 
 const picture = { type: 'Image', anchorX: 0.5, x: WIDE / 2, y: 50, width: 120, height: 120 } as const;
 
 /** A work on its part of the shelf, dark until it is known, and its stars. */
 const work = layers({ width: WIDE, height: HIGH }, [
   // It reaches down to the shelf. Known works stand in bright light, and the next one to make is expected.
-  layers({ name: 'Niche', x: -8, y: 4, width: WIDE + 16, height: 168 }, [
-    { ...plateOf('cell'), color: '#ffdaa2', mouseThrough: true, layout: edges },
-    plate('Lit', 'cell', { mouseThrough: true }),
+  layers({ name: 'Niche', x: -16, y: -28, width: WIDE + 32, height: 196 }, [
+    { ...plateOf('cell'), color: '#ffe7bd', mouseThrough: true, layout: edges },
+    {
+      ...plate('Lit', 'cell', { mouseThrough: true }),
+      nodes: [{ type: 'Image', skin: glow, layout: { left: 4, right: 4, top: 4, bottom: 4 } }],
+    } as Part,
     plate('Next', 'due', { mouseThrough: true, visible: false }),
   ]),
   {
     type: 'Image',
     name: 'Bottom',
     skin: 'resources/image/sign/shelf.png',
-    x: -GAP / 2,
+    x: -SIDE,
     y: 165,
-    width: WIDE + GAP,
+    width: SIDE + WIDE + GAP,
     height: 16,
   },
   { ...picture, name: 'Image' },
   { ...picture, name: 'Cover', color: '#8f4f1c', visible: false },
   list(
     'List_4',
-    { sideways: true, fit: true, gap: 0, height: 24, anchorX: 0.5, x: WIDE / 2, y: 175 },
-    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+    { sideways: true, fit: true, gap: 0, height: 32, anchorX: 0.5, x: WIDE / 2, y: 168 },
+    layers({ width: 32, height: 32 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
   ),
-  pressArea('Button_List_3'),
+  pressArea('Button_List_3', { layout: { ...edges, top: -RISE } }),
 ]);
 
 const shelves = layers({ name: 'Album', ground: 'inset' }, [
-  { ...plateOf('inset'), color: '#e8b277', layout: edges },
+  { ...plateOf('inset'), color: '#c48c5a', layout: edges },
   list(
     'List_2',
     { layout: { left: 4, right: 4, top: 4, bottom: 4 }, gap: 2 },
-    layers({ height: HIGH }, [list('List_3', { columns: 3, fit: true, gap: GAP, x: GAP / 2 }, work)]),
+    layers({ height: RISE + HIGH }, [list('List_3', { columns: 3, fit: true, gap: GAP, x: SIDE, y: RISE }, work)]),
   ),
 ]);
 
