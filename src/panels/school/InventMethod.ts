@@ -4,17 +4,18 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, inRow, rowEntry, spoken, text } from '../../core/words.ts';
+import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { artOf } from '../shared/thing.ts';
 import { shareOf } from './recipeDetails.ts';
-import { known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
+import { known, productOf, type Recipe, recipeName, recipeRow, studios } from './recipes.ts';
 import { craftRow } from './SchoolMethod.ts';
 
 /** The signs for a recipe that is known, that can be researched, or that needs more. */
 const signs = { known: Picture.check, ready: Picture.study, locked: Picture.lock } as const;
 
 /** The place of a recipe's name, above all that is told about it. */
-const places = { known: 50, ready: 32, locked: 14 } as const;
+const places = { known: 46, ready: 27, locked: 7 } as const;
 
 function recipeState(recipe: Recipe): keyof typeof signs {
   if (known(recipe.id)) return 'known';
@@ -32,6 +33,7 @@ export class InventMethod extends PanelMethod {
     const craft = craftRow(id);
     const career = game.CareerManager.getCareerById(id);
     fill(root.find('InventInfo'), {
+      House: buildingPicture(game.JsonTool.getExcelData('Building', studios[id] ?? 0)?.imageId ?? 0),
       Icon: uiPicture(craft.smallId),
       Name: text(craft.nameId),
       Label: career ? text(Show.atLevel, career.level) : text(Show.notYourCraft),

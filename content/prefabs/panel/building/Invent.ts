@@ -1,10 +1,11 @@
 import {
   button,
-  column,
+  color,
   inside,
   label,
   layers,
   list,
+  meadow,
   type Part,
   panel,
   plateOf,
@@ -12,8 +13,8 @@ import {
   progress,
   row,
   Show,
-  size,
   space,
+  touch,
   ui,
 } from '../../kit/index.ts';
 
@@ -21,24 +22,34 @@ import {
 const way = (box: string, name: string, textId: number, color: 'cream' | 'gold' = 'cream'): Part =>
   row({ name: box }, [button(name, { textId, color, wide: true })]);
 
-/** The craft at a glance, and where it leads. */
-const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: space.l }, [
-  row({ gap: space.l, height: 168 }, [
-    { type: 'Image', name: 'Icon', width: 140, height: 168 },
-    column({ gap: space.s, pack: 'center' }, [
-      label('Name', { look: 'sign', fontSize: size.large, fits: ['Text.RoleCareer.nameId'] }),
-      label('Label', { look: 'sign', fits: [`Text.${Show.atLevel} 12`] }),
-    ]),
-  ]),
-  row({ gap: space.m }, [
+const HERO = 420;
+
+/** The legs under the picture of the craft. */
+const easel: Part = {
+  type: 'Shape',
+  x: 0,
+  y: 0,
+  drawings: [50, 144].map((x) => ({ rect: [x, 260, 12, 40], radius: 4, fill: color.brown })),
+};
+
+/** The studio in its garden, the craft at a glance, and where it leads. */
+const craft = layers({ name: 'InventInfo', ground: 'cell', height: HERO }, [
+  meadow(inside.width, HERO, 210),
+  { type: 'Image', skin: 'resources/image/building/willow.png', x: 466, y: 66, width: 196, height: 196 },
+  { type: 'Image', name: 'House', x: 236, y: 8, width: 304, height: 304 },
+  easel,
+  { type: 'Image', name: 'Icon', x: 33, y: 110, width: 140, height: 168 },
+  label('Name', { look: 'large', fontSize: 42, fits: ['Text.RoleCareer.nameId'], x: space.l, y: 14, width: 400 }),
+  label('Label', { bold: true, fits: [`Text.${Show.atLevel} 12`], x: space.l, y: 66, width: 300 }),
+  row({ x: space.l, y: HERO - touch - space.l, width: inside.width - 2 * space.l, gap: space.m }, [
     way('FirstOpen', 'FirstBtn', Show.firstMakers),
     way('Album', 'AlbumBtn', Show.openAlbum),
     way('Level', 'UpBtn', Show.school, 'gold'),
   ]),
 ]);
 
-const ROW = 148;
-const PICTURE = 120;
+const ROW = 134;
+const PICTURE = 112;
 
 /** How much room there is between a recipe's picture and its state. */
 const WORDS = inside.width - 2 * space.m - PICTURE - 56 - 2 * space.m;
@@ -47,20 +58,20 @@ const WORDS = inside.width - 2 * space.m - PICTURE - 56 - 2 * space.m;
 const recipe = layers({ height: ROW }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Next', visible: false },
-  row({ height: ROW, pad: [space.m, 0], gap: space.m }, [
+  row({ height: ROW - 4, pad: [space.m, 0], gap: space.m }, [
     layers({ name: 'Item', width: PICTURE, height: PICTURE }, [
       { type: 'Image', name: 'Bg', width: PICTURE, height: PICTURE },
       { type: 'Image', name: 'Icon', width: 100, height: 100 },
     ]),
-    layers({ height: ROW }, [
-      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 14, width: WORDS }),
+    layers({ height: ROW - 4 }, [
+      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 7, width: WORDS }),
       label('Need', {
         look: 'small',
         fits: [Show.readyToResearch, `Text.${Show.lessonPointsNeeded} Sugar 1200`, 'Sugar Boiling 1200/1200'],
-        y: 54,
+        y: 47,
         width: WORDS,
       }),
-      progress('Bar', { y: 98, width: WORDS, height: 28 }),
+      progress('Bar', { y: 89, width: WORDS, height: 28 }),
     ]),
     { type: 'Image', name: 'State', skin: ui('lock'), width: 56, height: 56 },
   ]),
