@@ -70,6 +70,7 @@ export class BackpackMethod extends PanelMethod {
     const isWarehouse = inventory === WAREHOUSE;
     fill(root, {
       QueryBtn: { visible: isWarehouse },
+      Lamp: { visible: !isWarehouse },
       'Currency.CurrencyBtn': { visible: !isWarehouse },
       'Bg_2.info1Button': { visible: isWarehouse },
       'Bg_2.List_2': { height: isWarehouse ? GRID : TALL_GRID },

@@ -6,6 +6,7 @@ import {
   edges,
   found,
   label,
+  lamp,
   layers,
   list,
   lit,
@@ -229,4 +230,7 @@ const building = overlay('CapacityUp', { title: Show.moreRoom, width: 640 }, [
 
 const page = panel({ titles: [Show.backpack, Show.warehouse], help: true, gap: space.l }, [currency, tabs, things]);
 
-export default withOverlays(page, [selling, building]);
+/** In the backpack it hangs where the warehouse has its help button. */
+const light: Part = { ...lamp, name: 'Lamp', x: screen.width - space.l - touch, y: screen.top };
+
+export default withOverlays({ ...page, nodes: [...(page.nodes ?? []), light] }, [selling, building]);
