@@ -16,10 +16,6 @@ const looks = {
   [Page.Week]: { picture: Picture.weekBackdrop, points: Show.thisWeek, other: Show.dailyTasks },
 };
 
-/** The height of a task's details, before its rewards or without any. */
-const SHORT = 112;
-const LONG = 420;
-
 /** The rewards of a task, the largest amount last. */
 function prizesOf(page: Page, task: CycleTask): readonly RewardEntry[] {
   const shown = rewardsOf(cycle.taskRow(task)).filter(({ type, id }) => !cycle.isHidden(page, type, id));
@@ -29,13 +25,6 @@ function prizesOf(page: Page, task: CycleTask): readonly RewardEntry[] {
 
 /** The first thing of the price for another task. */
 const priceOfRoom = (): readonly RewardEntry[] => entriesOf(cycle.dayRow()).slice(0, 1);
-
-function detail(task: CycleTask): string {
-  const lock = cycle.lockOf(task);
-  if (lock) return colored(lock.text, false);
-  const target = cycle.targetOf(task);
-  return text(Show.taskProgress, colored(task.progress, task.progress >= target), target);
-}
 
 /** How far the picture of a chest reaches beyond its place. */
 const OVER = 8;
@@ -95,8 +84,10 @@ export class CycleTaskMethod extends PanelMethod {
 
 function taskCell(page: Page, task: CycleTask): object {
   const row = cycle.taskRow(task);
-  const isLocked = !!cycle.lockOf(task);
-  const hasRewards = !isLocked && !task.isAdd;
+  const lock = cycle.lockOf(task);
+  const hasRewards = !lock && !task.isAdd;
+  const isOpen = task.taskState === State.Open;
+  const target = cycle.targetOf(task);
   const [price] = priceOfRoom();
   const rewards = prizesOf(page, task).map((thing) => ({
     Icon: artOf(thing).Icon,
@@ -107,12 +98,21 @@ function taskCell(page: Page, task: CycleTask): object {
     Lit: { visible: hasRewards && task.taskState === State.Done },
     Icon: uiPicture(row?.iconId ?? 0),
     Name: row ? text(row.des) : '',
-    Detail: { text: task.isAdd ? '' : detail(task), width: hasRewards ? SHORT : LONG },
+    Lock: lock ? colored(lock.text, false) : '',
+    // Above the button or the check mark, or above the bar, or alone.
+    Detail: {
+      text: hasRewards ? text(Show.taskProgress, colored(task.progress, task.progress >= target), target) : '',
+      y: isOpen ? (task.progress ? 44 : 58) : 10,
+    },
+    Progress: { value: task.progress / target, visible: hasRewards && isOpen && task.progress > 0 },
     Bottom_2: { visible: hasRewards },
     List_2: { array: rewards, visible: hasRewards },
+    // A tap on the progress of an open task tells what to do.
     Button_List_1: {
       visible: hasRewards && task.taskState !== State.Taken,
-      gray: task.taskState === State.Open,
+      gray: isOpen,
+      alpha: Number(!isOpen),
+      y: isOpen ? 40 : 64,
     },
     Done: { visible: task.taskState === State.Taken },
     Add: { visible: task.isAdd },

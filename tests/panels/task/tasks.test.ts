@@ -403,6 +403,13 @@ describe('the tasks of the day and the week', () => {
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 3 });
   });
 
+  test('by sight, a tap on the progress of a task tells what to do', async () => {
+    const player = await Player.sighted({ level: 8 });
+    await come(player, [task(105, 0, 12, 30)]);
+    await player.tap('Main.List_1.0.Button_List_1');
+    expect(player.toasts()).toEqual(['Research and skill games use energy']);
+  });
+
   test('a task shows its rewards without the points, the largest last, and a locked one says when it opens', async () => {
     const player = await Player.sighted({ level: 6 });
     await come(player, [task(105, 1, 30, 30), task(108)]);

@@ -31,24 +31,24 @@ const bar = { x: 40, width: inner - 80 } as const;
 const chest = { width: 104, height: 200 } as const;
 
 const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
-  layers({ name: 'Bottom', x: space.l, y: space.m, width: 320, height: 48 }, [
+  layers({ name: 'Bottom', x: space.l, y: 12, width: 320, height: 48 }, [
     label('Label', { look: 'title', fits: [Show.today, Show.thisWeek], height: 48 }),
   ]),
   label('Label', {
     fits: [`Text.${Show.taskPoints} 999`],
     align: 'right',
     x: 352,
-    y: space.m,
+    y: 12,
     width: inner - 352 - space.l,
     height: 48,
   }),
   // The chests stand on a shelf, whose front is the bar.
-  plate('', 'brown', { layout: { left: space.l, right: space.l, top: 172, bottom: 58 } }),
-  progress('RewardPro', { ...bar, y: 180, fill: 'gold' }),
+  plate('', 'brown', { layout: { left: space.l, right: space.l, top: 178, bottom: 52 } }),
+  progress('RewardPro', { ...bar, y: 186, fill: 'gold' }),
   {
     ...list(
       'List_3',
-      { sideways: true, columns: 4, gap: 31, x: 76, y: 64, width: inner - 76, height: chest.height },
+      { sideways: true, columns: 4, gap: 31, x: 76, y: 70, width: inner - 76, height: chest.height },
       layers(chest, [
         { type: 'Image', name: 'Icon', width: 120, height: 120, x: -8, y: 0 },
         label('Number', {
@@ -66,9 +66,9 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
   found('info2Button', { layout: edges }),
 ]);
 
-const prize = row({ width: 110, height: touch, gap: 2 }, [
-  { type: 'Image', name: 'Icon', width: 44, height: 44 },
-  label('Number', { look: 'small', bold: true, fits: [`Text.${Show.rewardCount} 120`] }),
+const prize = row({ width: 136, height: touch, gap: 4 }, [
+  { type: 'Image', name: 'Icon', width: 52, height: 52 },
+  label('Number', { bold: true, fits: [`Text.${Show.rewardCount} 120`] }),
   pressArea('Button_List_2'),
 ]);
 
@@ -86,19 +86,35 @@ const task = layers({ height: 168 }, [
   plate('Lit', 'due', { visible: false }),
   row({ height: 168, pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Icon', width: 104, height: 104 },
-    column({ gap: 0 }, [
-      label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true }),
-      row({ height: touch, gap: space.s }, [
-        label('Detail', { look: 'small', fits: [`Text.${Show.taskProgress} 8000 8000`], width: 112 }),
-        layers({ height: touch }, [
-          layers({ name: 'Bottom_2', ground: 'inset', height: 68 }, []),
-          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 6, y: 0 }, prize),
-        ]),
+    column({ height: 136, gap: 4 }, [
+      label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true, height: 44 }),
+      label('Detail', {
+        look: 'title',
+        fontSize: 37,
+        align: 'center',
+        fits: [`Text.${Show.taskProgress} 8000 8000`],
+        x: 368,
+        y: 0,
+        width: 152,
+        height: 48,
+      }),
+      layers({ height: touch }, [
+        layers({ name: 'Bottom_2', ground: 'inset', x: 0, y: 8, width: 304, height: 72 }, []),
+        list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 12, y: 0 }, prize),
+        label('Lock', {
+          look: 'small',
+          fits: [`Text.${Show.reachPlayerLevel} 20`],
+          x: 0,
+          y: 0,
+          width: 504,
+          height: touch,
+        }),
       ]),
     ]),
-    layers({ width: 152, height: touch }, [
-      button('Button_List_1', { color: 'jade', textId: Show.collect, width: 152 }),
-      { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, visible: false },
+    layers({ width: 152, height: 136 }, [
+      progress('Progress', { x: 4, y: 80, width: 144 }),
+      { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, x: 40, y: 56, visible: false },
+      button('Button_List_1', { color: 'jade', textId: Show.collect, x: 0, y: 48, width: 152 }),
     ]),
   ]),
   add,
