@@ -47,22 +47,19 @@ export interface CounterOptions extends Common {
   fits?: readonly TextId[];
 }
 
-/** Chooses how many: the number, a slider between minus and plus, and buttons for both ends. */
+/** Chooses how many: the number between minus and plus, and a slider between buttons for both ends. */
 export function counter(name: string, options: CounterOptions = {}): Part {
   const { names = {}, ends, fits = ['100/100'], ...fields } = options;
   const { number = 'Number', slider: way = 'Slider', least = 'MinButton', most = 'MaxButton' } = names;
   const { less = 'ReduceButton', more = 'AddButton' } = names;
+  const end = (name: string, textId: TextId) => button(name, { textId, width: 112 });
   return column({ name, gap: space.m, ...fields }, [
-    label(number, { look: 'large', fits, align: 'center' }),
-    row({ gap: space.l + THUMB }, [roundButton(less, 'minus'), slider(way), roundButton(more, 'plus')]),
-    ...(ends
-      ? [
-          row({ gap: space.l }, [
-            button(least, { textId: ends[0], wide: true }),
-            button(most, { textId: ends[1], wide: true }),
-          ]),
-        ]
-      : []),
+    row({}, [
+      roundButton(less, 'minus'),
+      label(number, { look: 'large', fits, align: 'center' }),
+      roundButton(more, 'plus'),
+    ]),
+    ends ? row({ gap: space.m + THUMB }, [end(least, ends[0]), slider(way), end(most, ends[1])]) : slider(way),
   ]);
 }
 
