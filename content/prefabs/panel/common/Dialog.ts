@@ -102,17 +102,17 @@ const itemBox = dialog(
 );
 
 /** How many of an item. */
-const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }, [
-  row({ height: 160, gap: space.l }, [
+const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, gap: space.xl, ...middle }, [
+  row({ height: 208, gap: space.l }, [
     picture(
-      160,
+      208,
       { type: 'Image', name: 'Image_1', skin: ui('search'), width: 48, height: 48, x: -12, y: -12 },
       pressArea('ShowButton'),
     ),
     column({ name: 'Info', gap: 4, mouseThrough: false }, [
       label('Name', { look: 'title', fits: names }),
       owned,
-      label('Des', { look: 'small', lines: 2, fits: descriptions }),
+      label('Des', { look: 'small', lines: 3, valign: 'top', fits: descriptions }),
     ]),
   ]),
   counter('Number', { ends: [Show.min, Show.max], mouseThrough: false }),
