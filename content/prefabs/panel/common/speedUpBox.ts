@@ -19,7 +19,7 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 
 /** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
-  dialog({ name: 'SpeedUp', title: Show.speedUp, width: 640, open: true, ...fields }, [
+  dialog({ name: 'SpeedUp', title: Show.speedUp, width: 640, open: true, gap: space.xl, ...fields }, [
     // What it takes stands over the title, in its light.
     {
       type: 'Image',
@@ -35,10 +35,10 @@ export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...mor
       height: 176,
       layout: { centerX: 0, top: -200 },
     },
-    column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
+    column({ name: 'Bg_2', gap: space.s }, [
       row({ height: 48 }, [
         label('', { textId: Show.timeLeft }),
-        label('Label', { fits: samples.time, align: 'right' }),
+        label('Label', { fits: samples.time, bold: true, align: 'right' }),
       ]),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
     ]),
