@@ -4,8 +4,8 @@ import type { RootOf } from '../../core/screens.ts';
 import { nameOf } from '../../core/words.ts';
 import { ItemDialog } from './ItemDialog.ts';
 
-/** The height of the words below the list. */
-const WORDS = 48;
+/** The second line of a long name reaches into the lower margin. */
+const SECOND_LINE = 24;
 
 export class ContainDialogMethod extends PanelMethod {
   static initUI(root: RootOf<'ContainDialog'>, dropId: number): void {
@@ -15,6 +15,6 @@ export class ContainDialogMethod extends PanelMethod {
       Name: nameOf(thing.table),
       data: thing,
     }));
-    snug(root.find('Main'), 'List', WORDS);
+    snug(root.find('Main'), 'List', -SECOND_LINE);
   }
 }
