@@ -3,19 +3,11 @@ import { price } from '../common/price.ts';
 import { speedUpBox } from '../common/speedUpBox.ts';
 
 const width = 640;
-const inner = width - 2 * space.xl;
 
 /** What one more place in a line costs. */
 export const capacityUp: Part = dialog({ name: 'CapacityUp', title: Show.roomForOneMore, width, visible: false }, [
   label('HintLabel', { lines: 2, align: 'center', fits: [`Text.${Show.lineCanHold} 3`] }),
-  layers({ ground: 'inset', width: inner, height: 266 }, [
-    price(
-      'List_9',
-      'Button_Item',
-      { width: inner - space.xl, anchorX: 0.5 },
-      { type: 'Image', name: 'Frame', width: 120, height: 120, visible: false },
-    ),
-  ]),
+  price('List_9', 'Button_Item', {}, { type: 'Image', name: 'Frame', width: 120, height: 120, visible: false }),
   row({ gap: space.l }, [
     button('CancelBtn', { textId: Show.cancelButton, wide: true }),
     button('CapConfirmBtn', { color: 'jade', textId: Show.confirm, wide: true }),

@@ -1,8 +1,9 @@
 import { button, column, dialog, label, layers, type Part, popup, row, Show, space, ui } from '../../kit/index.ts';
 import { price } from './price.ts';
 
-const width = 640;
-const inner = width - 2 * space.xl;
+const width = 672;
+/** Three pictures fill the box. */
+const side = 192;
 const middle = { layout: { centerX: 0, centerY: 0 } } as const;
 const picture = (name: string) => `resources/image/item/${name}.png`;
 
@@ -15,8 +16,8 @@ const sign: Part = {
   height: 48,
   anchorX: 0.5,
   anchorY: 0.5,
-  x: 116,
-  y: 28,
+  x: side - 24,
+  y: 24,
 };
 
 /** Below it stands how many of the day's purchases are left. */
@@ -31,7 +32,7 @@ const left = label('Count', {
 /** One button, or two ways to gain energy. */
 const ways = layers({ height: 184 }, [
   column({ height: 184, pad: [0, 60, 0] }, [
-    button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'] }),
+    button('BuyBtn', { color: 'gold', icon: picture('gem'), fits: ['99999'], width: 300 }),
   ]),
   column({ height: 184, gap: space.m }, [
     layers({ height: 44 }, [
@@ -56,13 +57,10 @@ export default popup([
       close: 'BackButton',
       host: 'shi',
       width,
+      pad: [space.l, 80, space.xl],
+      gap: space.s,
       ...middle,
     },
-    [
-      layers({ ground: 'inset', width: inner, height: 290, pad: [0, space.l, 0] }, [
-        price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
-      ]),
-      ways,
-    ],
+    [price('List_1', 'Button_List_1', { side }, sign), ways],
   ),
 ]);

@@ -167,9 +167,7 @@ const gainBox = layers(
 /** A price. */
 const consumeBox = dialog({ name: 'ConsumeBox', titles: ['Repair the theatre'], width, ...middle }, [
   label('Label', { lines: 2, align: 'center', fits: ['With these the town can build on new land.'] }),
-  layers({ name: 'Bottom', ground: 'inset', height: 266 }, [
-    price('List', 'Button_Item', { layout: { centerX: 0, centerY: 0 } }),
-  ]),
+  column('Bottom', [price('List', 'Button_Item', {})]),
   row({ gap: space.l }, [
     button('CloseButton', { textId: Show.cancelButton, wide: true }),
     button('ConfirmButton', { color: 'jade', textId: Show.confirm, wide: true }),

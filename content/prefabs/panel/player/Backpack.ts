@@ -219,9 +219,7 @@ const selling = column(
 
 const building = overlay('CapacityUp', { title: Show.moreRoom, width: 640 }, [
   label('Label', { align: 'center', fits: [`Text.${Show.roomForMoreThings} 20`] }),
-  layers({ name: 'Bottom', ground: 'inset', height: 266 }, [
-    price('List_9', 'Button_List_9', { layout: { centerX: 0, centerY: 0 } }),
-  ]),
+  column('Bottom', [price('List_9', 'Button_List_9', {})]),
   row({ gap: space.l }, [
     button('Button_Capacity_Cancel', { textId: Show.cancelButton, wide: true }),
     button('Button_Capacity_Sure', { color: 'jade', textId: Show.confirm, wide: true }),
