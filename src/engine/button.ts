@@ -5,7 +5,7 @@ import { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
-import { DESIGN, stage } from './stage.ts';
+import { isGround, stage } from './stage.ts';
 
 // PixiJS calls the name of a display object `label`. Here that is `name`, and a button's label is its text.
 interface Labelled {
@@ -58,9 +58,9 @@ export class Button extends Base {
     return (this.forEar ?? stage.isByEar) === stage.isByEar ? super.hit(x, y) : undefined;
   }
 
-  /** Over the whole design it also takes what other screens show beside it: players can tap anywhere. */
+  /** One over the whole design also takes taps beside it, on screens of another shape: players can tap anywhere. */
   protected override covers(x: number, y: number): boolean {
-    return (this.width >= DESIGN.width && this.height >= DESIGN.height) || super.covers(x, y);
+    return isGround(this) || super.covers(x, y);
   }
 
   /** The text of the child `Label`, which is made when there is none. */

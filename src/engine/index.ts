@@ -26,5 +26,5 @@ export { type Drawing, Shape } from './shape.ts';
 export { Skeleton } from './skeleton.ts';
 export { Slider } from './slider.ts';
 export { type Channel, type SoundOptions, sound } from './sound.ts';
-export { DESIGN, type Finger, type Point, stage, type Touch } from './stage.ts';
+export { DESIGN, type Finger, isGround, type Point, stage, type Touch } from './stage.ts';
 export { ease, gently, pushed, type Step, type TweenOptions, tweens } from './tweens.ts';

@@ -5,6 +5,10 @@ import { endings, Node } from './node.ts';
 /** The space in which every screen is laid out. */
 export const DESIGN = { width: 720, height: 1560 } as const;
 
+/** Whether a node lies over the whole design, so a player who taps it has aimed at nothing. */
+export const isGround = ({ width, height }: { readonly width: number; readonly height: number }): boolean =>
+  width >= DESIGN.width && height >= DESIGN.height;
+
 /** A finger never lies quite still. It drags once it has moved this far from its landing, on either axis. */
 export const STILL = 16;
 

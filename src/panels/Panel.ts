@@ -4,7 +4,18 @@ import { type Say, Sound } from '../core/named.gen.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { errorText, type FocusItem } from '../core/words.ts';
-import { Button, isWithin, type List, listRow, listsOn, Node, report, stage, type Touch } from '../engine/index.ts';
+import {
+  Button,
+  isGround,
+  isWithin,
+  type List,
+  listRow,
+  listsOn,
+  Node,
+  report,
+  stage,
+  type Touch,
+} from '../engine/index.ts';
 import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
@@ -62,9 +73,6 @@ const leadsBack = new Set(['BackButton', 'CloseButton']);
 
 /** Where a player by ear last asked the server, perhaps in a box over the panel: the panel, and its level and entry. */
 let askedAt: readonly [panel?: object, place?: string] = [];
-
-/** The node fills the screen, so a player who taps it has aimed at nothing. */
-const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
 /** A panel that opens while a step is under way doesn't hear what the step has changed, so it is drawn anew then. */
 function renewLater(): void {

@@ -1,6 +1,6 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { List } from '../../../src/engine/index.ts';
+import { type List, stage } from '../../../src/engine/index.ts';
 import { nextDay, nextWeek } from '../../../src/rules/days.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -119,7 +119,13 @@ describe('a visitor', () => {
     expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
   });
 
-  test('still says what they want to a player who taps through the story quickly', async () => {
+  test.each([
+    ['a phone', 720, 1560],
+    ['a longer phone', 720, 1600],
+    ['a tablet', 1200, 1560],
+  ])('still says what they want to a player who taps through the story quickly, on %s', async (_, width, height) => {
+    onTestFinished(() => void stage.fit(720, 1560));
+    stage.fit(width, height);
     const player = await Player.sighted();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
     await player.goTo('VisitTask', 1);
