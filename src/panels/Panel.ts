@@ -74,6 +74,9 @@ const leadsBack = new Set(['BackButton', 'CloseButton']);
 /** Where a player by ear last asked the server, perhaps in a box over the panel: the panel, and its level and entry. */
 let askedAt: readonly [panel?: object, place?: string] = [];
 
+const placeOf = ({ curButtonList, curIndex, curLevel }: PanelControl): string =>
+  [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
+
 /** A panel that opens while a step is under way doesn't hear what the step has changed, so it is drawn anew then. */
 function renewLater(): void {
   const { curCtrl } = game.PanelManager;
@@ -321,15 +324,10 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     return false;
   }
 
-  get #place(): string {
-    const { curButtonList, curIndex, curLevel } = this;
-    return [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
-  }
-
   /** On a slow connection the player may be elsewhere before the answer comes. It doesn't lead on then. */
   get hasGoneOn(): boolean {
     const [panel, place] = askedAt;
-    return game.Perception.hasGoneOn || (panel === this && place !== this.#place);
+    return game.Perception.hasGoneOn || (panel === this && place !== placeOf(this));
   }
 
   /** The same for both senses, where an answer to this request would open a panel over what was pressed since. */
@@ -373,7 +371,9 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   override doubleClickEvent(): void {
     if (!asksServer(() => super.doubleClickEvent())) return;
-    askedAt = [this, this.#place];
+    // A question has closed by now, and the player is back at the entry that asked it.
+    const panel = this.isOpen ? this : this.parent;
+    askedAt = panel ? [panel, placeOf(panel)] : [];
     this.#waiting.tell();
   }
 

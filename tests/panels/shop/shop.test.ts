@@ -133,15 +133,21 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/\nNew goods are here,/);
   });
 
-  test('by ear: leads to the new goods after the question whether to replace a rare offer', async () => {
+  test.each([
+    ['leads to the new goods', false, /\nNew goods are here,Goods to buy: 8,double tap to hear more$/],
+    ['leaves whoever has gone on where they are', true, /\n10 Gems,Pay for new goods,3 left\nNew goods are here$/],
+  ])('by ear: after the question whether to replace a rare offer, %s', async (_, goesOn, words) => {
     const player = await blind({ goods_id_list: [SALT, BARGAIN], freeNum: 0 });
     // This, too, asks the server, at another entry.
     await player.doubleTap();
     await player.swipe('right');
     await player.doubleTap();
     expect(player.panel).toBe('Dialog');
+    player.servers.line.delay = 1000;
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nNew goods are here,Goods to buy: 8,double tap to hear more$/);
+    if (goesOn) await player.swipe('right');
+    await player.wait(3000);
+    expect(player.heard()).toMatch(words);
   });
 
   test('by ear: announces new goods together with the tickets or paid refreshes that are left', async () => {
