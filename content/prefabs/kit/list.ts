@@ -43,7 +43,7 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
   return list(
     name,
     { width: 128, gap: space.s, fit: true, ...fields },
-    box({ height: inRow ? touch : 152, gap: inRow ? space.s : 4, pad: [inRow ? side : 6, space.s] }, [
+    box({ height: inRow ? touch : 152, gap: inRow ? space.s : 4, pad: inRow ? [side, space.s] : [6, 14] }, [
       plate('', 'cell', { layout: { left: -4, right: -4, top: 0, bottom: 0 } }),
       lit,
       { type: 'Image', name: 'Tab', width: 56, height: 56 },
