@@ -11,10 +11,7 @@ export const barCorner = 14;
 const ink = '#543821';
 
 /** The evening sky from above, one row of pixels each, which the graphics card blends into each other. */
-const dusk = [
-  ...['#587ba3', '#587ba3', '#587ba3', '#7181a8', '#8a86ad', '#a58baa', '#c08fa5'],
-  ...['#d2959b', '#e49b91', '#e49b91', '#e49b91'],
-];
+const dusk = ['#7f9cc4', '#7f9cc4', '#93a0c8', '#a9a3cb', '#c3a8c6', '#dcaebf', '#eab4b3', '#eab4b3'];
 
 /** A plate with a round rim; the band of light along its top gives it body. */
 const plate = (fill: string, light: string, stroke: string = ink, rim = 4): Picture =>

@@ -75,8 +75,16 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     },
     { type: 'Image', name: 'Bg', ...picture },
     { type: 'Image', name: 'Icon', ...bust },
-    { type: 'Image', name: 'Bg_1', skin: ui('dusk'), slice: [2, 2, 2, 2], ...picture, visible: false },
-    { type: 'Image', name: 'Icon_1', color: '#d8cfe2', ...bust, visible: false },
+    {
+      type: 'Image',
+      name: 'Bg_1',
+      skin: ui('dusk'),
+      slice: [2, 2, 2, 2],
+      ...picture,
+      height: tall - band + 4,
+      visible: false,
+    },
+    { type: 'Image', name: 'Icon_1', color: '#e2dbea', ...bust, visible: false },
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,

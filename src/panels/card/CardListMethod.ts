@@ -53,6 +53,7 @@ export class CardListMethod extends PanelMethod {
     drawStars(box.find('Star'), card.star);
     fill(box, {
       Badge: { visible: isOwned, skin: badgeOf(card.table) },
+      Lock: { visible: !isOwned && !card.canRecruit },
       Level: { visible: isOwned },
       'Level.Label': text(Show.level, card.level),
       Star: { visible: isOwned },

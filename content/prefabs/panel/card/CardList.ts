@@ -47,6 +47,7 @@ const card = layers({ width, height: height + 14 }, [
   staffCard('Card', { width, height, band: 92, x: 0, y: 14 }, [
     // On the frame it hides nobody's hair.
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 34, y: -12 },
+    { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: width - 62, y: 14 },
     row({ name: 'Level', ground: 'trough', x: 12, y: height - 128, width: 112, height: 36, pad: [space.s, 0] }, [
       label('Label', {
         look: 'small',
