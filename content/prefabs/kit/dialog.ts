@@ -23,7 +23,7 @@ export interface DialogOptions extends BoxOptions {
 const OVER = 36;
 
 /** Somebody of the town, whom the title hides from the chest down. */
-const townsperson = (name: string): Part => ({
+export const townsperson = (name: string): Part => ({
   type: 'Image',
   skin: `resources/image/character/bust/${name}.png`,
   width: 210,

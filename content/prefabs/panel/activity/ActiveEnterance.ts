@@ -14,6 +14,7 @@ import {
   screen,
   size,
   space,
+  townsperson,
   ui,
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
@@ -51,16 +52,7 @@ const entry = layers({ height: HEIGHT }, [
 ]);
 
 /** He holds his kite where it hides nothing of the screen behind. */
-const kiteFlyer: Part = {
-  type: 'Image',
-  skin: 'resources/image/character/bust/kite.png',
-  anchorX: 0.5,
-  width: 210,
-  height: 270,
-  x: WIDTH / 2,
-  y: -272,
-  scale: { x: -1, y: 1 },
-};
+const kiteFlyer = { ...townsperson('kite'), anchorX: 0.5, scale: { x: -1, y: 1 } } as Part;
 
 export default arrange(
   layers({ width, height }, [
