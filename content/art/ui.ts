@@ -110,7 +110,7 @@ const pictures: Record<string, Picture> = {
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
   shade: picture(8, 8, box(0, 0, 8, 8, 0, '#10243f', { 'fill-opacity': 0.78 })),
-  // Behind those who are not here.
+  // Behind staff who are absent.
   dusk: picture(8, dusk.length, ...dusk.map((fill, y) => box(0, y, 8, 1, 0, fill))),
   field: plate(color.white, '#f1ead2', color.brownLight),
   bubble: picture(

@@ -51,7 +51,7 @@ const EDGE = 8;
 
 /**
  * A member of staff: "Bg" and "Icon", the band "Bottom" with the "Name", and the trade, "Career".
- * "Bg_1" and "Icon_1" move it into the dusk. What else lies on it has places of its own.
+ * "Bg_1" and "Icon_1" show somebody absent in evening light. What else lies on it has places of its own.
  */
 export function staffCard(name: string, options: StaffCardOptions, more: readonly Part[] = []): Part {
   const { width, height = 0, frame = 'Frame', band = 60, ...fields } = options;

@@ -27,7 +27,7 @@ export function progress(name: string, options: Common & { value?: number; fill?
 /** How far the thumb of a slider reaches beyond both ends of its way. */
 export const THUMB = 36;
 
-/** How far its trough does. At the least value the round thumb hides the end, and no colour shows beside it. */
+/** How far the trough reaches beyond them: at the lowest value the round thumb hides its end. */
 export const TROUGH = 26;
 
 /** A number set by dragging, on an area as high as a finger needs. */

@@ -31,7 +31,7 @@ const glow = 'resources/image/effect/glow.png';
 const [WIDE, HIGH] = [168, 198];
 /** Between the works on a shelf. */
 const GAP = 46;
-/** Beside them. */
+/** Between the works and the side of the shelf. */
 const SIDE = 28;
 /** How far a work rises above its place. */
 const RISE = 36;

@@ -167,7 +167,7 @@ const priced = box(
   [button('OpenLineBtn', { color: 'gold', textId: Show.open, width: BUTTON })],
 );
 
-/** So far reaches the staff. */
+/** Where the place of the staff ends. */
 const STAFF = space.l + SLOT + GAP / 2;
 
 /** One line of a house. The last buttons are for the finger of a player by ear. */
