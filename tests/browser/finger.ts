@@ -28,7 +28,9 @@ export async function tap({ page }: TestPage, text: string): Promise<void> {
   let { x, y } = await look();
   for (let before = Number.NaN; before !== y; { x, y } = await look()) {
     before = y;
-    await page.waitForTimeout(100);
+    // Nobody taps a thing as soon as it is drawn, and the game takes such a tap for one on the screen before.
+    await page.evaluate(() => new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen))));
+    await page.waitForTimeout(300);
   }
   await page.touchscreen.tap(x / 2, y / 2);
   // The game ignores a second tap right after the first.
