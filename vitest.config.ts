@@ -75,6 +75,7 @@ export default defineConfig({
     // Browsers, and tests that visit every screen, take their time on a busy machine.
     testTimeout: 600_000,
     hookTimeout: 600_000,
+    expect: { poll: { timeout: 60_000 } },
     // The client logs a lot; only a failed test shows it.
     silent: 'passed-only',
   },

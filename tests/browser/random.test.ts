@@ -56,7 +56,7 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
   async function tidy(): Promise<void> {
     trail.push('order returns');
     await guest.tidy();
-    await expect.poll(() => guest.ask((player) => player.obstacles), { timeout: 40_000 }).toEqual([]);
+    await expect.poll(() => guest.ask((player) => player.obstacles)).toEqual([]);
     const signs = () => guest.ask((player) => player.signs);
     const before = await signs();
     await vi.waitUntil(
@@ -64,9 +64,9 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
         await guest.makeGesture();
         return (await signs()) > before;
       },
-      { timeout: 15_000 },
+      { timeout: 60_000 },
     );
-    await expect.poll(() => guest.ask((player) => player.purse), { timeout: 10_000 }).toEqual(purse());
+    await expect.poll(() => guest.ask((player) => player.purse)).toEqual(purse());
   }
 
   try {

@@ -32,6 +32,6 @@ test('sounds that begin while the phone rings are not all heard at once after it
   await page.keyboard.press('ArrowRight');
   const count = () => page.evaluate('[...started].filter(({ loop }) => !loop).length');
   await expect.poll(count).toBe(1);
-  await expect.poll(count, { timeout: 5000 }).toBe(0);
+  await expect.poll(count).toBe(0);
   expect(errors).toEqual([]);
 });

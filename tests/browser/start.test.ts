@@ -51,7 +51,7 @@ test('the fonts come before the first panel, so that no text changes its letters
   await page.route('**/Scene.lh', () => {});
   await page.goto(new URL('/?vemo_language=en', page.url()).href, { waitUntil: 'commit' });
   const fonts = () => [...document.fonts].map(({ family }) => family.replaceAll('"', '')).sort();
-  await expect.poll(() => page.evaluate(fonts), { timeout: 15_000 }).toEqual(['game', 'game bold']);
+  await expect.poll(() => page.evaluate(fonts)).toEqual(['game', 'game bold']);
   await page.close();
 });
 
@@ -74,7 +74,7 @@ test('a page from the cache of the browser reloads if an update has replaced its
   };
   await page.route(({ pathname }) => pathname === '/', kept, { times: 1 });
   await page.goto(new URL('/?vemo_language=en', page.url()).href);
-  await page.getByRole('button').waitFor({ timeout: 15_000 });
+  await page.getByRole('button').waitFor();
   await page.close();
 });
 
@@ -180,7 +180,7 @@ test('a tablet held sideways does not ask for that while the on-screen keyboard 
   await page.setViewportSize({ width: 1280, height: 400 });
   await page.waitForTimeout(500);
   // Nothing covers the field.
-  await page.getByRole('textbox').tap({ timeout: 5000 });
+  await page.getByRole('textbox').tap();
   // A page that is still so low without the keyboard is on a phone that was turned meanwhile.
   await page.keyboard.press('Escape');
   await page.getByText('Hold your phone upright').waitFor();

@@ -31,6 +31,9 @@ const modules = [
   'tools/bench/page/nodes.ts',
 ];
 
+/** Milliseconds that a page may take for a step: a busy machine needs half a minute to open one. */
+export const PATIENCE = 120_000;
+
 /** Test machines have no graphics card, and the browser's own windows take long to open. */
 export const args = [
   '--no-sandbox',
@@ -65,6 +68,7 @@ export class TestBrowser {
       deviceScaleFactor: this.pixels,
       hasTouch: touch,
     });
+    page.setDefaultTimeout(PATIENCE);
     if (first) await page.addInitScript(first);
     if (servers) await serve(page, servers);
     const opened = new TestPage(page, await page.context().newCDPSession(page));

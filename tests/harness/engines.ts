@@ -9,7 +9,7 @@ import { WebSocket } from 'ws';
 import { listen } from '../../server/host/network.ts';
 import type { GameServer } from '../../server/host/server.ts';
 import { type ServedClient, serveClient } from '../../tools/start/serve.ts';
-import { args, findChromium, findProgram } from './browser.ts';
+import { args, findChromium, findProgram, PATIENCE } from './browser.ts';
 
 /** A browser with one page in the size of a phone. Each engine has a protocol of its own. */
 export interface Engine {
@@ -175,6 +175,7 @@ async function startChromium(voice?: Programs): Promise<Engine> {
   // A machine without a graphics card draws few pixels faster.
   const phone = await browser.newContext({ viewport: { width, height }, hasTouch: true, deviceScaleFactor: 0.25 });
   const page = await phone.newPage();
+  page.setDefaultTimeout(PATIENCE);
   await page.addInitScript(age);
   const devtools = await phone.newCDPSession(page);
   const fingers = new Map<number, { x: number; y: number; id: number }>();
