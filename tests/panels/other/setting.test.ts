@@ -130,12 +130,12 @@ test('by ear, the player can move to another country once per login', async () =
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Afghanistan,.*\nAlbania$/s);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Move to Albania for 30 Gems\?/);
+  expect(player.heard()).toMatch(/^New home: Albania\. Move there for 30 Gems\?/);
   await player.learnPrice();
   player.sent();
   await player.doubleTap();
   expect([player.asked('C2S_UpdateLocation')?.city_id, game.ItemManager.getCurrencyCount(104)]).toEqual([8, 70]);
-  expect(player.heard()).toMatch(/Your new home is set,You live in Albania,Double tap to change it$/);
+  expect(player.heard()).toMatch(/Your new home is set,Your home: Albania,Double tap to change it$/);
   await player.doubleTap();
   player.heard();
   await player.doubleTap();

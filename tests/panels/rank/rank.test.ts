@@ -73,7 +73,7 @@ describe('the daily boards', () => {
     await player.doubleTap();
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 112 });
     await player.swipe('right');
-    expect(player.heard()).toBe('Now you hear the board of Australia');
+    expect(player.heard()).toBe('Now you hear the Australia board');
     await player.wait(5000);
     expect(player.heard()).toMatch(/^Place 1: .*,double tap for their card$/);
 
@@ -105,7 +105,7 @@ describe('the daily boards', () => {
       await player.swipe('up');
       await player.swipe('left');
       await player.doubleTap();
-      expect(player.heard()).toMatch(/\nNow you hear the board of Australia$/);
+      expect(player.heard()).toMatch(/\nNow you hear the Australia board$/);
     },
   );
 
