@@ -64,7 +64,7 @@ test('by ear, the player hears the town, its values with their best hour of the 
   const heard = player.heard().split('\n');
   expect(heard[0]).toMatch(/^The town,Town level 2,.*,next: level 3/);
   expect(heard[2]).toBe(
-    "Comfort,level 3,buzz 23.45,base 40,grown to 5000,140000 needed for the next level,highest of the day: 45, at 12 o'clock",
+    'Comfort,level 3,buzz 23.45,base 40,grown to 5000,140000 needed for the next level,highest of the day: 45, at 12:00',
   );
   expect(heard[4]).toBe('Ranks');
   await player.explore('Box.List.0');
