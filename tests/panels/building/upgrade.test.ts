@@ -28,7 +28,7 @@ test('by ear, the player hears what the next level brings and costs, and confirm
   );
   await player.doubleTap();
   expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
-  const question = 'The house closes for 1 minute while we build, but inside all goes on. Start now?';
+  const question = 'The house closes for 1 minute while we build, but work inside goes on. Start now?';
   expect([player.texts('TextBox'), player.heard()]).toEqual([
     expect.arrayContaining([question]),
     expect.stringContaining(question),
