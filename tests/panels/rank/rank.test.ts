@@ -398,7 +398,7 @@ describe('the weekly board', () => {
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Place 1: /);
     await player.explore('Rank.info1Button');
-    expect(player.heard()).toMatch(/\nYou have no place on this board yet,You have collected 0 bounty stars$/);
+    expect(player.heard()).toMatch(/\nYou have no place on this board yet,Bounty stars collected: 0$/);
     await player.swipe('right');
     expect(player.heard()).toBe('Closes in 6 days 23 hours');
     await player.swipe('right');
