@@ -15,7 +15,7 @@ const AROUND_ROUTES = 275;
 const KEPT = 375;
 const SOLD = 480;
 
-export const descriptionOf = ({ table }: ShownThing): string =>
+export const descriptionOf = ({ table }: Partial<ShownThing> = {}): string =>
   table ? game.StringUtil.getString('TextItem', table.desId) : '';
 
 const saidCount = ({ table, count }: ShownThing): string => game.Utilities.accelerateTime(table?.id ?? 0, count);

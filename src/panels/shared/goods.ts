@@ -1,10 +1,11 @@
 import { game } from '../../core/game.ts';
-import { Show } from '../../core/named.gen.ts';
+import { Say, Show } from '../../core/named.gen.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { entriesOf, rewardsOf } from '../../managers/items/prices.ts';
+import { descriptionOf } from '../common/ItemDialog.ts';
 
 /** Something that a shop sells. */
 export type Goods = Tables['GoodsCfg'];
@@ -22,6 +23,12 @@ export const amount = (thing?: RewardEntry): string => game.ItemManager.getListT
 export function isGift(goods: Goods): boolean {
   const { table } = faceOf(goods) ?? {};
   return !!table && 'itemType' in table && gifts.includes(table.itemType ?? 0);
+}
+
+/** Sells goods other than gifts. Their use comes last, so that players who know it needn't hear it. */
+export function buyEntry(goods: Goods): FocusItem {
+  const price = spoken(Say.buyItFor, amount(costOf(goods)));
+  return { ...entry('BuyBtn', price, spoken(Say.confirmOrGoBack), descriptionOf(faceOf(goods))), price };
 }
 
 /** The purchases and their limit in words; empty without a limit. Of several limits the last one counts. */

@@ -10,7 +10,7 @@ import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
-import { faceOf, isGift } from '../shared/goods.ts';
+import { faceOf } from '../shared/goods.ts';
 import { drawRefreshes, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
 import { buyEntries, contentEntries, entryNameOf, offerEntries, ShopMethod, shopEntries } from './ShopMethod.ts';
 import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
@@ -257,8 +257,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     this.#offer = offer;
     ShopMethod.openView(this.panel, offer);
     this.enter(this.#goodsLevel + 1, 0);
-    if (isGift(offer.goods)) this.speakCurTTS();
-    else this.firstTTS(undefined, Say.confirmOrGoBack);
+    this.speakCurTTS();
   }
 
   #buy(): void {

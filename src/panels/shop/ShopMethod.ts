@@ -11,7 +11,7 @@ import { STARS, VOUCHER } from '../../rules/ranks.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shops.ts';
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
-import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
+import { amount, buyEntry, costOf, faceOf, isGift } from '../shared/goods.ts';
 import { pulse } from '../shared/pulse.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
@@ -175,8 +175,8 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
   });
 
 export function buyEntries(offer: Offer): FocusItem[] {
+  if (!isGift(offer.goods)) return [buyEntry(offer.goods)];
   const price = amount(costOf(offer.goods));
-  if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(Say.buyItFor, price))];
   const contents = spoken(Say.canHoldKinds, contentsOf(offer).length);
   const name = nameOf(faceOf(offer.goods)?.table);
   return [

@@ -8,7 +8,7 @@ import type { Node } from '../../engine/index.ts';
 import { FRIENDS_SHOP, HEARTS } from '../../rules/friends.ts';
 import { isSoldOut } from '../../rules/shops.ts';
 import { descriptionOf } from '../common/ItemDialog.ts';
-import { amount, costOf, faceOf, type Goods, isGift, limitText } from '../shared/goods.ts';
+import { amount, buyEntry, costOf, faceOf, type Goods, isGift, limitText } from '../shared/goods.ts';
 import { artIn, artOf } from '../shared/thing.ts';
 
 const heartGoods = (): readonly Goods[] =>
@@ -82,7 +82,7 @@ export class FriendShopMethod extends PanelMethod {
     const box = root.find(isGift(goods) ? 'Gift' : 'Buy') as Node;
     fill(box, {
       'Title.Label': nameOf(thing?.table),
-      Des: thing ? descriptionOf(thing) : '',
+      Des: descriptionOf(thing),
       'BuyBtn.Price': String(cost?.count ?? ''),
       'BuyBtn.Price.Image': artOf(cost).Icon,
     });
@@ -119,7 +119,7 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static boxEntries(goods: Goods): FocusItem[] {
-    if (!isGift(goods)) return [entry('BuyBtn', spoken(Say.buyItFor, amount(costOf(goods))))];
+    if (!isGift(goods)) return [buyEntry(goods)];
     const inside = spoken(Say.canHoldKinds, contentsOf(goods).length);
     return [
       entry(

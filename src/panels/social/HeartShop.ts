@@ -32,9 +32,6 @@ export class HeartShop extends Panel<'Friend'> {
     if (isGone(goods)) return this.refuse('', spoken(Say.soldOut));
     this.goods = goods;
     FriendShopMethod.showBox(this.panel, goods);
-    this.enter(3, 0);
-    // The entry of a gift says itself how to buy it.
-    if (this.curButtonList.length > 1) this.speakCurTTS();
-    else this.firstTTS(undefined, Say.confirmOrGoBack);
+    this.enterAloud(3, 0);
   }
 }

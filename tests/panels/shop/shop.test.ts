@@ -75,7 +75,9 @@ describe('the pedlar', () => {
     expect([player.heard(), player.played().at(-1)]).toEqual(['Sold out', 'refuse']);
     await player.swipe('left');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nBuy it for 200 Coins,Double tap to confirm, swipe up to go back$/);
+    expect(player.heard()).toMatch(
+      /\nBuy it for 200 Coins,Double tap to confirm, swipe up to go back,The kitchens of the town cook with it\.$/,
+    );
     player.sent();
     await player.doubleTap();
     expect([player.sent(), player.asked('C2S_MysteriousShopBuy')]).toEqual([

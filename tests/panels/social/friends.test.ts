@@ -238,7 +238,9 @@ describe('the shop', () => {
     await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 15 }));
     await open(player);
     expect(await choose(player, 2)).toBe('Hearts: 15');
-    expect(await choose(player, 2)).toBe('Buy it for 20 Hearts,Double tap to confirm, swipe up to go back');
+    expect(await choose(player, 2)).toBe(
+      'Buy it for 20 Hearts,Double tap to confirm, swipe up to go back,Gives 30 energy.',
+    );
     player.sent();
     expect(await choose(player)).toBe('Not enough, you still need 5 Hearts');
     expect([player.toasts(), player.sent()]).toEqual([['Not enough: Hearts'], []]);
