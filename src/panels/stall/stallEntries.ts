@@ -76,11 +76,21 @@ export const tabEntries = (tabs: readonly StallTab[]): FocusItem[] => [
   ...tabs.map(({ tts, type }, index) => rowEntry('Button_List_3', index, type, tts)),
 ];
 
+function priceWords(goods: StallGoods): string {
+  const price = priceOfOne(goods);
+  return spoken(
+    Say.eachBrings,
+    price,
+    nameFor(price, game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId)),
+  );
+}
+
 export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
   goods.map((data, index) => {
     const words = [
       spoken(data.shopType === SPECIAL ? Say.treasureName : Say.goodsName, nameOf(data.table)),
       ...(data.hot ? [spoken(Say.inDemand)] : []),
+      priceWords(data),
       spoken(Say.stockForStall, data.count),
       ...(data.upCount ? [spoken(Say.onSaleHere, data.upCount)] : []),
       spoken(Say.tapToChooseStack),
@@ -96,12 +106,11 @@ export const operationEntries = (goods: StallGoods): FocusItem[] => [
 
 export function goodsWords(goods: StallGoods): string {
   const category = game.JsonTool.getExcelData('ItemTypeTranslate', goods.type);
-  const currency = game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);
   return [
     nameOf(goods.table),
     spoken(Say.oneOfCategory, category ? game.StringUtil.getString('TextItem', category.textId) : ''),
     spoken(Say.stockForStall, goods.count),
-    spoken(Say.eachBrings, priceOfOne(goods), nameFor(priceOfOne(goods), currency)),
+    priceWords(goods),
     spoken(Say.oneSellsIn, timeOfOne(goods)),
   ].join(',');
 }

@@ -210,7 +210,9 @@ describe('by ear', () => {
     await player.doubleTap();
     expect(player.heard()).toBe('All goods');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^(Bowl of Rice|Pancakes),.*you have \d+,double tap to choose,Swipe left or right/);
+    expect(player.heard()).toMatch(
+      /^(Bowl of Rice|Pancakes),.*each brings \d+ Coins,you have \d+,double tap to choose,Swipe left or right/,
+    );
     await player.doubleTap();
     expect(player.heard()).toBe('Put on sale');
     await player.swipe('right');
