@@ -131,7 +131,9 @@ function taskEntry(task: Task, index: number): FocusItem {
 }
 
 function stateWords(task: Task, state: BountyState): string[] {
-  if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? Say.backHome : Say.onTheRoad)];
+  if (state === BountyState.Finished) return [spoken(Say.backHome)];
+  if (state === BountyState.Running)
+    return [spoken(Say.crewBackIn, game.Utilities.formatCountdownTwoUnits(bounty.backIn(task))), spoken(Say.onTheRoad)];
   const cost = bounty.costOf(task);
   const extras = extrasOf(task).map(({ table }) => nameOf(table));
   return [

@@ -78,6 +78,11 @@ test('by ear: the player can choose a crew, send it off, speed it up and collect
   expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,1 star,takes 15 minutes$/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds,double tap to speed it up$/);
+  await player.swipe('up');
+  expect(player.heard()).toMatch(
+    /^1 star,The Lost Kite,.*,Back in 14 minutes 5\d seconds,on the road, double tap for more$/,
+  );
+  await player.doubleTap();
   await toEntry(player, /^Crew,room for 1,Little Swallow$/);
   await toEntry(player, /^Back in/);
   await player.doubleTap();
