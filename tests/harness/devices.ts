@@ -16,10 +16,10 @@ const addresses = new WeakMap<Uint8Array, string>();
 export const CHARACTER = 60;
 
 /**
- * Characters that voices leave out or read wrongly, short forms of numbers, colons that sound like the time of day, and
- * "hear again", which in Chinese is also "hard of hearing".
+ * Characters that voices leave out or read wrongly, short forms of numbers, colons that sound like the time of day,
+ * months with a zero in front, and "hear again", which in Chinese is also "hard of hearing".
  */
-export const unheard = /[≥≤×]|\bLv\.|\d[KMB]\b|[\d}][点點]：|重[听聽]/;
+export const unheard = /[≥≤×]|\bLv\.|\d[KMB]\b|[\d}][点點]：|(0\d|MM)月|重[听聽]/;
 
 /** A sound that the client has played. */
 export interface Heard {
