@@ -79,7 +79,7 @@ test('by sight: only loads that are still missing open, and a ship without voyag
   expect(player.texts('Packing').join()).toMatch(/Pancakes,.*>3<\/font>\/6/);
   await player.tap('Packing.CloseButton');
   await player.tap('Order.List_1.1.ShipBtn');
-  expect(player.toasts()).toContain('This ship has no voyages left');
+  expect(player.toasts()).toContain('This ship has no voyages left today');
 });
 
 test('by sight: the ship sails off with her last load, and then shows when she is back', async () => {
