@@ -33,9 +33,9 @@ const luggage = [
   ...item(101001, 2),
 ];
 
-/** Refuses these steps for a complete role. */
+/** Refuses these steps for a role that was completed on another device. The player then starts again, and is let in. */
 function stillNew(role: Role): void {
-  if (isComplete(role)) refuse('not now');
+  if (isComplete(role)) refuse('logged in elsewhere');
 }
 
 /** Adds the first career, which completes the role. */

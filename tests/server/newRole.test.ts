@@ -155,7 +155,7 @@ test('the steps for creating a role are refused or ignored for a finished one', 
   const client = machine.connect();
   const who = { platform_id: 'ann', server_id: 1 };
   await client.ask('C2S_InitRoleImage', { ...who, image_id: 101 });
-  expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
+  expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 6 });
   await client.ask('C2S_InitRoleName', { ...who, role_name: 'Anna' });
   await client.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
   expect((await machine.login('ann')).user_server_list).toMatchObject([

@@ -289,6 +289,20 @@ test('a player who has meanwhile created the role on another device enters the g
   expect(player.panel).toBe('MainUI');
 });
 
+test('a new player who is still choosing a figure when the role was created on another device enters the game', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await toServers(playerAt());
+  await player.doubleTap();
+  await player.wait(9000);
+  player.servers.game.act('pat', place(complete));
+  for (const panel of ['ErrorDialog', 'Load', 'MainUI']) {
+    await player.doubleTap();
+    await player.wait(1000);
+    expect(player.panel).toBe(panel);
+  }
+});
+
 test('a player who is refused hears why, and can try again', async () => {
   expectConsole('Received Error Message');
   const player = await toServers(playerAt(complete));
