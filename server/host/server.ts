@@ -186,7 +186,7 @@ export class GameServer {
       if (isSaved) this.#spread(turns, server, news, isEntering ? asking : undefined);
       else if (asking) {
         if (isEntering) asking.role = 0;
-        this.#refuse(asking, 'not now');
+        this.#refuse(asking, 'not saved');
       }
       for (const session of this.#sessions) if (turns.has(session.role)) this.#awaitDue(session, isSaved ? 0 : PAUSE);
     });

@@ -29,6 +29,7 @@ export const reasons = {
   'nobody works here': 216,
   'helper has left': 217,
   'already done': 218,
+  'not saved': 219,
 } as const;
 
 export type Reason = keyof typeof reasons;

@@ -279,8 +279,9 @@ export class WebSocketManager {
     this.#silences = 0;
     this.#unanswered.hear(name);
     this.#heartbeat.hear(name === 'S2C_HeartbeatResponse', this.#unanswered.names.length > 0);
-    // The dialog gives the reason, once and in full.
-    if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
+    // The dialog gives the reason, once and in full. A player who isn't let in again would be refused everything else.
+    if ('error_code' in data && (fatal.has(data.error_code) || this.#state === 'relinking'))
+      return this.#end(data.error_code);
     if ('error_code' in data) this.isToldAgain = this.#refusals.repeats(data.error_code);
     const { isReturning } = this;
     if (name === 'S2C_EnterGameResponse') {

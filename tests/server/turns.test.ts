@@ -159,7 +159,7 @@ describe('while nothing can be saved', () => {
     const asked = ann.ask('C2S_Role_SetGuide', { guideId: 5 });
     await bob.ask('C2S_BuyGoods', { goods_info: { item_id: 401001, item_count: 1 } });
     await asked;
-    for (const client of [ann, bob]) expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
+    for (const client of [ann, bob]) expect(client.got('S2C_ErrorResponse')).toEqual({ error_code: 219 });
     machine.servers.isFull = false;
     ann = await machine.enter('ann');
     expect(ann.got('S2C_RoleInfoResponse')?.guideId).toBe(-3);
@@ -168,7 +168,7 @@ describe('while nothing can be saved', () => {
 
   test('a second client cannot enter, and does not disconnect the first', async () => {
     const second = await machine.enter('ann');
-    expect([second.refusal, ann.isConnected, ann.names]).toEqual([212, true, []]);
+    expect([second.refusal, ann.isConnected, ann.names]).toEqual([219, true, []]);
     machine.servers.isFull = false;
     expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
   });

@@ -369,6 +369,22 @@ test('a player whose saved town is gone begins in a new one', async () => {
   }
 });
 
+test('a player who comes back while nothing can be saved hears so, and gets in later', async () => {
+  for (const words of ['the disk is full', 'Received Error Message', 'Maximum reconnection attempts'])
+    expectConsole(words);
+  const player = await Player.blind();
+  player.servers.isFull = true;
+  player.servers.game.close();
+  await player.wait(1000);
+  expect(player.heard()).toMatch(/^The game cannot be saved right now\. .* The connection to the town is lost\./);
+  player.servers.isFull = false;
+  for (const panel of ['Load', 'MainUI']) {
+    await player.doubleTap();
+    await player.wait(500);
+    expect(player.panel).toBe(panel);
+  }
+});
+
 test('after a lost connection the server that was chosen last is selected', async () => {
   expectConsole('Maximum reconnection attempts reached');
   const player = await toServers(playerAt(complete));
