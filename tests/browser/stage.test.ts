@@ -365,14 +365,16 @@ test('data that the browser refuses to store is kept while the page is open', as
   expect(stored).toEqual(['5', 'undefined']);
 });
 
+/** A phone shell without graphics. */
+const blindShell = `
+  window.NativeShell = { call: () => null };
+  const { getContext } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.getContext = function (kind, ...more) {
+    return kind.startsWith('webgl') ? null : getContext.call(this, kind, ...more);
+  };`;
+
 test('in a phone shell the game starts by itself, even if nothing can be drawn', async () => {
-  const first = `
-    window.NativeShell = { call: () => null };
-    const { getContext } = HTMLCanvasElement.prototype;
-    HTMLCanvasElement.prototype.getContext = function (kind, ...more) {
-      return kind.startsWith('webgl') ? null : getContext.call(this, kind, ...more);
-    };`;
-  const blind = await browser.open(place, { first });
+  const blind = await browser.open(place, { first: blindShell });
   await blind.page.locator('canvas:focus').waitFor();
   const frames = await inPage(
     blind,
@@ -381,4 +383,20 @@ test('in a phone shell the game starts by itself, even if nothing can be drawn',
   expect(frames).toBe('go on');
   expect(await blind.page.getByRole('button').count()).toBe(0);
   expect(blind.errors).toEqual([expect.stringContaining('The stage cannot be drawn')]);
+});
+
+test('where nothing can be drawn, nodes that were destroyed leave the memory', async () => {
+  const { page } = await browser.open(place, { first: blindShell });
+  await page.locator('canvas:focus').waitFor();
+  const left = await page.evaluateHandle(`import('/src/engine/index.ts').then(({ stage, Node }) => {
+    const panel = stage.root.add(new Node());
+    panel.enableRenderGroup();
+    const part = panel.add(new Node());
+    part.destroy();
+    return { part: new WeakRef(part) };
+  })`);
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('HeapProfiler.collectGarbage');
+  expect(await left.evaluate((all) => (all as { part: WeakRef<object> }).part.deref() === undefined)).toBe(true);
+  await page.close();
 });

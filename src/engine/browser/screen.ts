@@ -8,6 +8,7 @@ import 'pixi.js/filters';
 import { clock } from '../clock.ts';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
+import { Node } from '../node.ts';
 import { hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../pixiInternals.ts';
 import { stage } from '../stage.ts';
 import { Pace } from './pace.ts';
@@ -73,7 +74,11 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     return Math.min(1, scale * fineness);
   }
   const renderer = await openRenderer(canvas, measure());
-  if (!renderer) failed();
+  if (!renderer) {
+    // A group keeps every node that has changed until it is drawn, which here would be never.
+    Node.prototype.enableRenderGroup = () => {};
+    failed();
+  }
   const pace = renderer && new Pace(renderer.gl);
 
   function draw(): void {
