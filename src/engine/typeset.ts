@@ -52,14 +52,19 @@ const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}
 /** A character with its accents, or all parts of an emoji. */
 const characters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
 
-const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
-// Otherwise some screens put each character on a whole pixel, which doesn't scale.
-context.textRendering = 'geometricPrecision';
+let context: CanvasRenderingContext2D;
 /** The widths of texts, in parts of their size. */
 const widths = new Map<string, number>();
 
-/** Called for a new font, whose characters have other widths. */
-export const forgetWidths = (): void => widths.clear();
+/** Also called for a new font, whose characters have other widths. */
+export function forgetWidths(): void {
+  widths.clear();
+  // Chromium keeps each text that a canvas has measured until the canvas itself is gone.
+  context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
+  // Otherwise some screens put each character on a whole pixel, which doesn't scale.
+  context.textRendering = 'geometricPrecision';
+}
+forgetWidths();
 
 export function widthOf(text: string, size: number, bold: boolean): number {
   const key = `${bold} ${text}`;
@@ -67,7 +72,7 @@ export function widthOf(text: string, size: number, bold: boolean): number {
   if (width === undefined) {
     context.font = fontOf(bold);
     width = context.measureText(text).width / BASE_SIZE;
-    if (widths.size > 5000) widths.clear();
+    if (widths.size > 5000) forgetWidths();
     widths.set(key, width);
   }
   return width * size;
