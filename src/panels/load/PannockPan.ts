@@ -224,8 +224,12 @@ export abstract class PannockPan extends Panel<'Pannock'> {
   }
 
   onMouseDownByEgg(touch: Touch): void {
-    if (this.curProcess !== Phase.Eggs || !this.isOpen) return;
-    if (game.AccessHandler.isAccessibility) this.#landings.set(touch.id, touch);
+    if (!this.isOpen) return;
+    const byEar = game.AccessHandler.isAccessibility;
+    // Until a slow hand lifts, the pancake would burn.
+    if (this.curProcess === Phase.Grill && !byEar) this.#endGrilled();
+    if (this.curProcess !== Phase.Eggs) return;
+    if (byEar) this.#landings.set(touch.id, touch);
     else this.#handlePlaceEggs();
   }
 

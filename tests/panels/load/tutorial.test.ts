@@ -65,10 +65,12 @@ const act = (player: Player, mode: Mode): Promise<void> =>
 interface Slips {
   readonly eggs?: number;
   readonly grill?: number;
+  /** Milliseconds for which the finger that takes the pancake off the fire stays on the screen. */
+  readonly rest?: number;
 }
 
 /** Makes the pancake for the current customer. */
-async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}): Promise<void> {
+async function fry(player: Player, mode: Mode, { eggs, grill = 700, rest }: Slips = {}): Promise<void> {
   await learn(player, 3);
   const wanted = eggs ?? kitchen().curInfo?.eggCount ?? 0;
   for (let i = 0; i < wanted; i++) await touch(player);
@@ -79,7 +81,7 @@ async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}
   await act(player, mode);
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(grill);
-  if (kitchen().curProcess === 6) await act(player, mode);
+  if (kitchen().curProcess === 6) await (rest ? player.fingers.longPress(rest) : act(player, mode));
   await until(player, () => kitchen().curProcess === 0 || kitchen().curProcess >= 10);
 }
 
@@ -175,6 +177,14 @@ test.each([
   const sounds = { 3: 'perfect', 4: 'burnt', 5: 'burnt' };
   expect(player.played().filter((name) => Object.values(sounds).includes(name))).toEqual([sounds[grade]]);
   expect(kitchen().hp).toBe(5 - lost);
+});
+
+test('by sight, a slow hand takes the pancake off the fire when it lands, not when it lifts', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await fry(player, 'sighted', { rest: 1500 });
+  expect([player.played().includes('perfect'), kitchen().hp]).toEqual([true, 5]);
 });
 
 test('a customer with a spoilt pancake looks and sounds sorry, even if the picture loads slowly', async () => {
