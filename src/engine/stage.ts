@@ -15,6 +15,9 @@ export const STILL = 16;
 /** A trembling finger may move this far in a tap. */
 const TREMBLE = 32;
 
+/** It may even slide this far where nothing moves along with it. */
+const SLIDE = 60;
+
 export interface Point {
   readonly x: number;
   readonly y: number;
@@ -55,6 +58,8 @@ interface Pressed {
   over?: Node;
   /** The node on which the finger landed, for which a tap counts. */
   target?: Node;
+  /** The place on that node. */
+  readonly spot: Point;
   drags: boolean;
   /** The node under the finger moves along with it. */
   carries?: boolean;
@@ -172,18 +177,19 @@ class Stage extends Events {
 
   #down(id: number, x: number, y: number): void {
     const target = this.root.hit(x, y);
-    this.#fingers.set(id, { id, x, y, startX: x, startY: y, target, over: target, drags: false });
+    const spot = (target ?? this.root).fromStage(x, y);
+    this.#fingers.set(id, { id, x, y, startX: x, startY: y, target, spot, over: target, drags: false });
     this.#tell('press', id, x, y, target);
   }
 
   #move(id: number, x: number, y: number): void {
     const finger = this.#fingers.get(id);
     if (finger?.x === x && finger.y === y) return;
-    const carried = finger?.carries && !finger.over?.destroyed ? finger.over : undefined;
-    const target = carried ?? this.root.hit(x, y);
-    if (!finger) return this.#tell('move', id, x, y, target);
+    if (!finger) return this.#tell('move', id, x, y, this.root.hit(x, y));
     finger.x = x;
     finger.y = y;
+    const carried = finger.carries && !finger.over?.destroyed ? finger.over : undefined;
+    const target = carried ?? this.#below(finger);
     finger.drags ||= wayOf(finger) > STILL;
     this.#leave(finger, target);
     this.#tell('move', id, x, y, target);
@@ -194,12 +200,22 @@ class Stage extends Events {
     const finger = this.#fingers.get(id);
     if (!finger) return;
     this.#fingers.delete(id);
-    const target = this.root.hit(x, y);
     // Something may have moved under the finger since its last movement.
-    this.#leave(Object.assign(finger, { x, y }), target);
+    const target = this.#below(Object.assign(finger, { x, y }));
+    this.#leave(finger, target);
     this.#tell('release', id, x, y, target, { lost });
     if (finger.drags) this.#tell('dragEnd', id, x, y, target, { lost });
     if (!lost && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
+  }
+
+  /** The node that a finger touches. One that trembles over the edge, or whose node drifts away, still touches that. */
+  #below(finger: Pressed): Node | undefined {
+    const { target, spot } = finger;
+    if (target && !target.destroyed && wayOf(finger) <= SLIDE) {
+      const { x, y } = target.toStage(spot.x, spot.y);
+      if (this.root.hit(x, y) === target) return target;
+    }
+    return this.root.hit(finger.x, finger.y);
   }
 
   /** Tells the nodes that the finger no longer touches. */

@@ -45,6 +45,20 @@ test('a tap counts only on the node where the finger landed', () => {
   expect(told).toEqual(['tap b']);
 });
 
+test.each([
+  ['slides a little off its edge, taps it', 60, () => {}, ['tap']],
+  ['slides further, makes no tap', 61, () => {}, []],
+  ['rests while it drifts away, taps it', 0, (node: Node) => Object.assign(node, { x: 200 }), ['tap']],
+  ['rests while something covers it, makes no tap', 0, () => box('cover', 0, 0, 300), []],
+])('a finger that lands on a node and %s', (_, way, meanwhile, taps) => {
+  const node = box('node', 0, 0, 100);
+  node.on('tap', () => told.push('tap'));
+  stage.touch('down', 1, 90, 50);
+  meanwhile(node);
+  stage.touch('up', 1, 90 + way, 50);
+  expect(told).toEqual(taps);
+});
+
 test('a button over the whole design is pressed anywhere on a wider or longer screen', () => {
   stage.root.resize(1100, 1700);
   const page = box('page', 190, 70, 0);
