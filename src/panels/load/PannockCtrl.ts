@@ -235,7 +235,10 @@ export class PannockCtrl extends PannockPan {
       this.switchProcess(Phase.Prepare);
     },
     QueryBtn: () => this.openOver('GamePlay', [HELP], { type: this.curPlayType, plotBack: true }),
-    ClickButton: () => void this.act(),
+    ClickButton: () => {
+      // The pancake comes off the fire as the finger lands, not here.
+      if (this.curProcess === Phase.FlipWait) this.act();
+    },
     PlayButton: () => {
       // Eggs that follow each other quickly are a double tap, too.
       const laysEggs = this.curProcess === Phase.Eggs && this.useEggCount > 0;

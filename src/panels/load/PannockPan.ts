@@ -79,6 +79,8 @@ export abstract class PannockPan extends Panel<'Pannock'> {
   readonly #known = new Set<Phase>();
   /** The last touch that came before the player knew the task. */
   #early = Number.NEGATIVE_INFINITY;
+  /** The phase in which the last finger landed. One that rests may lift in a later one. */
+  #landed?: Phase;
   /** In play by ear, the fingers that landed while eggs were wanted. */
   readonly #landings = new Map<number, Touch>();
   #egg?: NodeSpec;
@@ -225,9 +227,10 @@ export abstract class PannockPan extends Panel<'Pannock'> {
 
   onMouseDownByEgg(touch: Touch): void {
     if (!this.isOpen) return;
+    this.#landed = this.curProcess;
     const byEar = game.AccessHandler.isAccessibility;
-    // Until a slow hand lifts, the pancake would burn.
-    if (this.curProcess === Phase.Grill && !byEar) this.#endGrilled();
+    // Until a slow hand lifts, the pancake would burn. A busy phone may report a touch from before it was on the fire.
+    if (this.curProcess === Phase.Grill && !byEar && touch.time >= this.grilledStartTime) this.#endGrilled();
     if (this.curProcess !== Phase.Eggs) return;
     if (byEar) this.#landings.set(touch.id, touch);
     else this.#handlePlaceEggs();
@@ -337,8 +340,9 @@ export abstract class PannockPan extends Panel<'Pannock'> {
 
   /** Turns the pancake over, or takes it off the fire. Returns whether there was something to do. */
   protected act(): boolean {
-    if (this.curProcess === Phase.FlipWait && this.#known.has(Phase.FlipWait)) this.#endFlip();
-    else if (this.curProcess === Phase.Grill) this.#endGrilled();
+    const { curProcess: phase } = this;
+    if (phase === Phase.FlipWait && phase === this.#landed && this.#known.has(phase)) this.#endFlip();
+    else if (phase === Phase.Grill) this.#endGrilled();
     else return false;
     return true;
   }

@@ -187,6 +187,35 @@ test('by sight, a slow hand takes the pancake off the fire when it lands, not wh
   expect([player.played().includes('perfect'), kitchen().hp]).toEqual([true, 5]);
 });
 
+test('by sight, a finger that rests after the last egg does not turn the pancake over when it lifts', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await learn(player, 3);
+  for (let i = 0; i < 2; i++) await touch(player);
+  stage.touch('down', 1, 360, 900);
+  await learn(player, 5);
+  stage.touch('up', 1, 360, 900);
+  await player.wait(1000);
+  expect(kitchen().curProcess).toBe(5);
+});
+
+test('by sight, a finger that bounces after turning the pancake does not take it off the fire', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await learn(player, 3);
+  for (let i = 0; i < 3; i++) await touch(player);
+  await learn(player, 5);
+  await player.fingers.tap(player.node('ClickButton'), 300);
+  const [landed, finger] = [player.time.now(), [1, 360, 900]] as const;
+  await until(player, () => kitchen().curProcess === 6);
+  // A busy phone reports the second touch only now.
+  stage.touch('down', ...finger, landed);
+  stage.touch('up', ...finger, landed + 250);
+  expect([kitchen().curProcess, kitchen().hp]).toEqual([6, 5]);
+});
+
 test('a customer with a spoilt pancake looks and sounds sorry, even if the picture loads slowly', async () => {
   useFiles((read) => async (url) => {
     if (url.includes('/sorry/')) await new Promise<void>((come) => clock.after(2000, come));
