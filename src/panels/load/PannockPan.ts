@@ -2,6 +2,8 @@ import { game } from '../../core/game.ts';
 import { Show, Sound } from '../../core/named.gen.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import { since } from '../../core/since.ts';
+import { REACTION } from '../../core/TouchHandler.ts';
 import { text } from '../../core/words.ts';
 import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/index.ts';
 import { gradeOf } from '../../rules/pannock.ts';
@@ -79,8 +81,10 @@ export abstract class PannockPan extends Panel<'Pannock'> {
   readonly #known = new Set<Phase>();
   /** The last touch that came before the player knew the task. */
   #early = Number.NEGATIVE_INFINITY;
-  /** The phase in which the last finger landed. One that rests may lift in a later one. */
+  /** The phase for which the last finger landed. One that rests may lift in a later one. */
   #landed?: Phase;
+  /** The time at which the pancake was ready to be turned over. */
+  #ready = 0;
   /** In play by ear, the fingers that landed while eggs were wanted. */
   readonly #landings = new Map<number, Touch>();
   #egg?: NodeSpec;
@@ -227,7 +231,8 @@ export abstract class PannockPan extends Panel<'Pannock'> {
 
   onMouseDownByEgg(touch: Touch): void {
     if (!this.isOpen) return;
-    this.#landed = this.curProcess;
+    // A finger that bounces after the last egg can't mean the next task yet.
+    this.#landed = since(this.#ready, touch.time) < REACTION ? undefined : this.curProcess;
     const byEar = game.AccessHandler.isAccessibility;
     // Until a slow hand lifts, the pancake would burn. A busy phone may report a touch from before it was on the fire.
     if (this.curProcess === Phase.Grill && !byEar && touch.time >= this.grilledStartTime) this.#endGrilled();
@@ -288,6 +293,7 @@ export abstract class PannockPan extends Panel<'Pannock'> {
   // ---- turning over and baking ----
 
   #waitFlip(): void {
+    this.#ready = clock.now;
     PannockMethod.waitFlip(this.panel);
     // A lost heart is said first. A player who was away has heard the task already.
     game.TTSManager.whenQuiet(this, () => {

@@ -200,6 +200,20 @@ test('by sight, a finger that rests after the last egg does not turn the pancake
   expect(kitchen().curProcess).toBe(5);
 });
 
+test('by sight, a touch just as the next pancake can be turned over does not turn it', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await fry(player, 'sighted');
+  await learn(player, 3);
+  for (let i = 0; i < 2; i++) await touch(player);
+  await until(player, () => kitchen().curProcess === 5);
+  await player.fingers.tap(player.node('ClickButton'), 1000);
+  expect(kitchen().curProcess).toBe(5);
+  await player.fingers.tap(player.node('ClickButton'), 600);
+  expect(kitchen().curProcess).toBe(6);
+});
+
 test('by sight, a finger that bounces after turning the pancake does not take it off the fire', async () => {
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
