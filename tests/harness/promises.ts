@@ -17,6 +17,7 @@ import { nameFor } from '../../src/core/words.ts';
 import { listRow, type Node, type Socket } from '../../src/engine/index.ts';
 import { rowOf } from '../../src/managers/items/itemLists.ts';
 import type { Requests } from '../../src/net/proto.gen.ts';
+import { SHOP_TOKEN } from '../../src/rules/shops.ts';
 import { CURRENCY, EXPERIENCE, ITEM, SKILL } from '../../src/rules/things.ts';
 import { type Amount, amountsIn, read, timesIn } from './amounts.ts';
 
@@ -140,13 +141,14 @@ function thingOf(key: string) {
 }
 
 /** The amounts of all that the player has. */
-function amountsOf({ currencies, items, careers, info }: Role): Map<string, number> {
+function amountsOf({ currencies, items, careers, info, tokens }: Role): Map<string, number> {
   const skills = careers.flatMap(({ sub_attributes }) => sub_attributes);
   return new Map([
     ...Object.entries(currencies).map(([id, count]) => [keyOf(CURRENCY, id), count] as const),
     ...Object.entries(items).map(([id, count]) => [keyOf(ITEM, id), count] as const),
     ...skills.map((skill) => [keyOf(SKILL, skill.sub_attribute_id), skill.sub_attribute_value] as const),
     [keyOf(CURRENCY, EXPERIENCE), info.experience],
+    [keyOf(CURRENCY, SHOP_TOKEN), tokens.count],
   ]);
 }
 
