@@ -69,11 +69,14 @@ interface Slips {
   readonly rest?: number;
 }
 
+async function layEggs(player: Player, count = kitchen().curInfo?.eggCount ?? 0): Promise<void> {
+  await learn(player, 3);
+  for (let i = 0; i < count; i++) await touch(player);
+}
+
 /** Makes the pancake for the current customer. */
 async function fry(player: Player, mode: Mode, { eggs, grill = 700, rest }: Slips = {}): Promise<void> {
-  await learn(player, 3);
-  const wanted = eggs ?? kitchen().curInfo?.eggCount ?? 0;
-  for (let i = 0; i < wanted; i++) await touch(player);
+  await layEggs(player, eggs);
   await learn(player, 5);
   if (kitchen().curProcess === 11) return;
   // Touch exploration repeats what a double tap does.
@@ -145,6 +148,14 @@ async function comeBack(mode: Mode): Promise<Player> {
   return arrive(mode, 'newcomer', player);
 }
 
+/** Begins the day after its story. */
+async function begin(mode: Mode): Promise<Player> {
+  const player = await comeBack(mode);
+  await listen(player, mode);
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+  return player;
+}
+
 test('losing all hearts puts out the fire, and the next try begins with all hearts', async () => {
   const player = await comeBack('sighted');
   const slip = { eggs: 1, grill: 3000 };
@@ -169,9 +180,7 @@ test.each([
   ['sighted', 3000, 5, 1],
   ['blind', 3000, 5, 1],
 ] as const)('%s, after %i ms on the fire, a pancake gets grade %i', async (mode, grill, grade, lost) => {
-  const player = await comeBack(mode);
-  await listen(player, mode);
-  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+  const player = await begin(mode);
   player.played();
   await fry(player, mode, { grill: mode === 'blind' ? grill - 110 : grill });
   const sounds = { 3: 'perfect', 4: 'burnt', 5: 'burnt' };
@@ -180,19 +189,14 @@ test.each([
 });
 
 test('by sight, a slow hand takes the pancake off the fire when it lands, not when it lifts', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
+  const player = await begin('sighted');
   await fry(player, 'sighted', { rest: 1500 });
   expect([player.played().includes('perfect'), kitchen().hp]).toEqual([true, 5]);
 });
 
 test('by sight, a finger that rests after the last egg does not turn the pancake over when it lifts', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
-  await learn(player, 3);
-  for (let i = 0; i < 2; i++) await touch(player);
+  const player = await begin('sighted');
+  await layEggs(player);
   stage.touch('down', 1, 360, 900);
   await learn(player, 5);
   stage.touch('up', 1, 360, 900);
@@ -201,12 +205,9 @@ test('by sight, a finger that rests after the last egg does not turn the pancake
 });
 
 test('by sight, a touch just as the next pancake can be turned over does not turn it', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
+  const player = await begin('sighted');
   await fry(player, 'sighted');
-  await learn(player, 3);
-  for (let i = 0; i < 2; i++) await touch(player);
+  await layEggs(player);
   await until(player, () => kitchen().curProcess === 5);
   await player.fingers.tap(player.node('ClickButton'), 1000);
   expect(kitchen().curProcess).toBe(5);
@@ -215,11 +216,8 @@ test('by sight, a touch just as the next pancake can be turned over does not tur
 });
 
 test('by sight, a finger that bounces after turning the pancake does not take it off the fire', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
-  await learn(player, 3);
-  for (let i = 0; i < 3; i++) await touch(player);
+  const player = await begin('sighted');
+  await layEggs(player);
   await learn(player, 5);
   await player.fingers.tap(player.node('ClickButton'), 300);
   const [landed, finger] = [player.time.now(), [1, 360, 900]] as const;
@@ -235,9 +233,7 @@ test('a customer with a spoilt pancake looks and sounds sorry, even if the pictu
     if (url.includes('/sorry/')) await new Promise<void>((come) => clock.after(2000, come));
     return read(url);
   });
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
+  const player = await begin('sighted');
   player.played();
   const look = () => player.node<Image>('UI.Role.Image').skin;
   const slips = fry(player, 'sighted', { eggs: 1, grill: 3000 });
@@ -249,9 +245,7 @@ test('a customer with a spoilt pancake looks and sounds sorry, even if the pictu
 });
 
 test('a second egg does not count right after the first, and too few eggs in time cost a heart', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
+  const player = await begin('sighted');
   await learn(player, 3);
   const press = async (ms: number) => {
     stage.touch('down', 1, 360, 900);
@@ -387,8 +381,7 @@ test.each(['sighted', 'blind'] as const)('a phone call costs no heart, %s', asyn
   expect(await call()).toBe(
     mode === 'blind' ? 'Touch 3 times, one egg each. You have 1.5 seconds from the first egg.' : '',
   );
-  await learn(player, 3);
-  for (let i = 0; i < 3; i++) await touch(player);
+  await layEggs(player);
   await learn(player, 5);
   await act(player, mode);
   await until(player, () => kitchen().curProcess === 6);
@@ -397,9 +390,7 @@ test.each(['sighted', 'blind'] as const)('a phone call costs no heart, %s', asyn
 });
 
 test('a player who never stops tapping still lays the eggs in time', async () => {
-  const player = await comeBack('sighted');
-  await listen(player, 'sighted');
-  await player.tap('Start.StartBtn');
+  const player = await begin('sighted');
   await until(player, () => kitchen().curProcess === 3);
   for (let i = 0; i < 15; i++) await touch(player);
   expect([kitchen().useEggCount >= 3, kitchen().hp]).toEqual([true, 5]);
