@@ -208,7 +208,7 @@ class Stage extends Events {
     if (!lost && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
   }
 
-  /** The node that a finger touches. One that trembles over the edge, or whose node drifts away, still touches that. */
+  /** The node that a finger touches: the first one, even if the finger slides a little off it, or if it drifts away. */
   #below(finger: Pressed): Node | undefined {
     const { target, spot } = finger;
     if (target && !target.destroyed && wayOf(finger) <= SLIDE) {

@@ -50,7 +50,7 @@ type State =
   | 'in game'
   /** An open connection was lost, and calls are under way. Then 'relinking' or again 'linked', or 'ended' if all fail. */
   | 'reconnecting'
-  /** Open again, while the player comes back to the game. Then 'in game'. */
+  /** Open again, while the player comes back to the game. Then 'in game', or 'ended' if the server refuses. */
   | 'relinking'
   /**
    * An open connection failed with an error, or was lost while the player was away. The next request, one without an
