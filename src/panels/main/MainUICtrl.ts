@@ -6,6 +6,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions, News } from '../Panel.ts';
@@ -30,6 +31,19 @@ const homes: Readonly<Record<number, string>> = {
   [GEMS]: 'RightUI.Currency.Image_2.Image',
   [ENERGY]: 'LeftUI.RoleBox.Image_2.Image',
 };
+
+/**
+ * By sight, an unread letter opens its conversation, and so does a letter that is the newest line on the screen. In the
+ * town's channel, the answer would be public.
+ */
+function shownLetter(): ArgsOf<'Chat'> {
+  const { AccessHandler, ChatManager } = game;
+  if (AccessHandler.isAccessibility) return [];
+  const unread = ChatManager.friendChatList.find(({ isNew }) => isNew);
+  const [newest] = ChatManager.getSortedChatList(1);
+  const letter = unread ?? (newest?.chatType === CHANNEL.letters ? newest : undefined);
+  return letter ? [CHANNEL.letters, letter.roleId] : [];
+}
 
 /** The main screen, from which all ways begin. */
 export class MainUICtrl extends MainTown {
@@ -67,7 +81,7 @@ export class MainUICtrl extends MainTown {
       this.askFor('C2S_GetGlobalCurrency', () => this.open('BigIndex', []));
     },
     TaskBtn: () => pressTask(this),
-    OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', []) }),
+    OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', shownLetter()) }),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
     EyeBtn: () => changeSense(this),
     LogoutBtn: () => {

@@ -49,6 +49,21 @@ describe('the town channel', () => {
     expect(player.texts('TopUI.Chat.List_Chat')[1]).toContain('&lt;br/>${0}');
   });
 
+  test('by sight: a tap on the chat on the main screen leads to a new letter, or to the town if its lines are newer', async () => {
+    const player = await Player.sighted();
+    await befriend(player, MAPLE);
+    await say(player, 'S2C_PrivateChat', { messageInfo: line(MAPLE, 'Our secret', 50, { target_role_id: own() }) });
+    await player.tap('TopUI.Chat.OpenChatBtn');
+    await write(player, 'I keep it');
+    expect(player.asked('C2S_Chat')).toMatchObject({ chat_type: letters, target_role_id: MAPLE });
+    await player.tap('BackButton');
+    await say(player, 'S2C_WorldChat', { messageInfo: line(MAPLE, 'Who has fish?', 9e9) });
+    await player.tap('TopUI.Chat.OpenChatBtn');
+    await player.wait(10_000);
+    await write(player, 'I do');
+    expect(player.asked('C2S_Chat')).toMatchObject({ chat_type: town });
+  });
+
   test('a message with line breaks and control characters is shown on one line', async () => {
     const player = await Player.sighted();
     await open(player);
