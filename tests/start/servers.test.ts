@@ -46,7 +46,7 @@ test('a German player under 18 whose last server is gone gets the English notice
 
 test('by ear the player can read all notices, and choose another server', async () => {
   const player = await toServers(playerAt(complete));
-  expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select');
+  expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select,Double tap to confirm');
   const entries: string[] = [];
   for (let i = 0; i < 6; i++) {
     await player.swipe('right');

@@ -250,7 +250,7 @@ export class LoadCtrl extends Panel<'Load'> {
   }
 
   #listenToMain(): void {
-    this.#listen(LoadMethod.initMainByA11y(this.#server), Say.swipeToSelect);
+    this.#listen(LoadMethod.initMainByA11y(this.#server), Say.swipeToSelect, Say.tapToConfirm);
   }
 
   #start(): void {
