@@ -35,9 +35,6 @@ export default {
   'town/more_room.wav': () =>
     clear([0, rush(500, 1300, 0.3, 0.3)], [0.3, wood('C5', 0.09)], [0.3, pat(800)], [0.42, mallet('G5', 0.3), 0.8]),
 
-  // A question about gems: one falls on glass.
-  'town/gems.wav': () => clear([0, bell('B6', 0.35)], [0.09, bell('E7', 0.4), 0.7], [0.17, bell('B6', 0.45), 0.5]),
-
   // Trade: coins go with a falling clink, and the bag is closed.
   'town/fresh.wav': () =>
     clear(

@@ -64,10 +64,6 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     this.#draw();
   }
 
-  override get openSound(): number {
-    return Sound.gemQuestion;
-  }
-
   /** The time until the question is pointless: the work has finished by itself, or the raffle is over. */
   get #left(): number | undefined {
     const { end = 0 } = this.#work ?? {};

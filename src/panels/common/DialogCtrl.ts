@@ -40,10 +40,6 @@ export class DialogCtrl extends Panel<'Dialog'> {
     this.sayFirst(DialogMethod.purposeOf(this.opened).join(','), ...how);
   }
 
-  override get openSound(): number {
-    return this.opened[0] === 1 && this.opened[4] ? Sound.gemQuestion : super.openSound;
-  }
-
   override get isSteady(): boolean {
     return true;
   }
