@@ -76,14 +76,6 @@ test('a player who confirms the notice early hears the progress every three seco
   expect(player.heard()).toContain('Maple Street,Double tap to enter');
 });
 
-test('while the percentage does not grow, the player only hears "Loading"', async () => {
-  slow('.skel', 6000);
-  const player = await openTo(playerAt());
-  await player.doubleTap();
-  await player.wait(6500);
-  expect(player.heard()).toMatch(/^Loading\n\d\d%\nLoading$/);
-});
-
 test.each([
   [2500, /^Notice,Welcome/, ''],
   [4900, /^$/, /^Notice,Welcome/],

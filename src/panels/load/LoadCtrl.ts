@@ -144,18 +144,14 @@ export class LoadCtrl extends Panel<'Load'> {
     else this.openTempLogin();
   }
 
-  /** Tells the progress every three seconds, or that the loading continues. */
+  /** Tells the progress every three seconds. */
   #speakProgress(): void {
-    const say = (id: number, ...values: number[]) => game.TTSManager.TTSSpeak(early(id, ...values));
-    let last = 0;
     game.TimerManager.removeTask(PROGRESS_SPEECH);
     game.TimerManager.addInterval(PROGRESS_SPEECH, 3000, () => {
       const percent = Math.round(100 * game.LoginManager.getLoadProgress());
-      if (percent > last) say(ShowEarly.percent, percent);
-      else say(ShowEarly.loading);
-      last = percent;
+      game.TTSManager.TTSSpeak(early(ShowEarly.percent, percent));
     });
-    say(ShowEarly.loading);
+    game.TTSManager.TTSSpeak(early(ShowEarly.loading));
     this.forgetAll();
   }
 
