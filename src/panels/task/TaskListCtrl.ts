@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
-import { MOVING } from '../../core/words.ts';
+import { Say } from '../../core/named.gen.ts';
+import { MOVING, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
@@ -68,6 +69,8 @@ export class TaskListCtrl extends Panel<'TaskList'> {
   };
 
   #start(): void {
+    // The list still shows the story that has just ended, until the server has answered.
+    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
     this.lastSelectIndex = this.curIndex;
     const task = this.#tasks[this.curIndex];
     if (!task) return;

@@ -87,6 +87,20 @@ describe('the list of stories', () => {
     ]);
   });
 
+  test('a story that has just ended does not begin again before the server has replied', async () => {
+    const player = await Player.sighted({ task: 1000018 });
+    player.servers.line.delay = 1000;
+    await player.goTo('TaskList', true);
+    await player.tap('Bg.SureButton');
+    while (player.panel === 'PlotDialog') {
+      await player.time.advance(600);
+      await player.tap(player.node('Bg.List_Opt').visible ? 'Bg.List_Opt.0.List_Opt_Button' : 'Bg.SureButton');
+    }
+    await player.time.advance(600);
+    await player.tap('Bg.SureButton');
+    expect([player.panel, player.toasts().at(-1)]).toEqual(['TaskList', 'One moment']);
+  });
+
   test('leaving a story early sends nothing, and the list starts from the top again', async () => {
     const player = await Player.sighted({ task: 1000018 });
     await player.goTo('TaskList', true);
