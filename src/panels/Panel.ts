@@ -71,8 +71,10 @@ const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id
 /** Buttons that lead back without an action of their own. */
 const leadsBack = new Set(['BackButton', 'CloseButton']);
 
-/** Where a player by ear last asked the server, perhaps in a box over the panel: the panel, and its level and entry. */
-let askedAt: readonly [panel?: object, place?: string] = [];
+/**
+ * Where a player by ear last asked the server: the panel, its level and entry, and whether that was in a box over it.
+ */
+let askedAt: readonly [panel?: object, place?: string, isInBox?: boolean] = [];
 
 const placeOf = ({ curButtonList, curIndex, curLevel }: PanelControl): string =>
   [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
@@ -369,11 +371,23 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     else say();
   }
 
+  /** The entry has asked a question, and the server still has to reply to what the player has answered. */
+  get #isAnswered(): boolean {
+    const [panel, place, isInBox] = askedAt;
+    const isHere = panel === this && place === placeOf(this) && !this.curButton;
+    return !!isInBox && isHere && game.WebSocketManager.isStepUnderWay;
+  }
+
   override doubleClickEvent(): void {
+    // An impatient player would hear the same question again, and might pay or sell twice.
+    if (this.#isAnswered) {
+      this.refuseSwipe();
+      return askToWait();
+    }
     if (!asksServer(() => super.doubleClickEvent())) return;
     // A question has closed by now, and the player is back at the entry that asked it.
     const panel = this.isOpen ? this : this.parent;
-    askedAt = panel ? [panel, placeOf(panel)] : [];
+    askedAt = panel ? [panel, placeOf(panel), panel !== this] : [];
     this.#waiting.tell();
   }
 

@@ -7,7 +7,7 @@ import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { DOCK } from '../../../src/rules/buildingKinds.ts';
 import { Player } from '../../harness/player.ts';
-import { MAPLE, ORDER_BOARD, SMALL_GIFT, STALL } from '../../harness/things.ts';
+import { MAPLE, ORDER_BOARD, SMALL_GIFT, STALL, TIMBER } from '../../harness/things.ts';
 import { leaveHelp, visit } from '../../harness/visit.ts';
 import { enrich, visits } from '../../looks/visits.ts';
 import { choose, tabs } from '../social/people.ts';
@@ -82,6 +82,21 @@ test.each([
   await player.wait(5000);
   if (player.panel === 'RewardDialog') await player.doubleTap();
   expect(place()).toEqual(before);
+});
+
+test('by ear, an impatient double tap does not ask a question again that the player has just answered', async () => {
+  const player = await Player.blind({ items: { [TIMBER]: 9 } });
+  const sell = () => game.SenderService.C2S_SellItem({ item_id: TIMBER, count: 1 });
+  player.servers.line.delay = 1000;
+  await player.openOver('Dialog', 1, ['Sell', 'Really?'], sell);
+  await player.wait(3000);
+  await player.fingers.doubleTap();
+  await player.time.advance(900);
+  player.heard();
+  await player.fingers.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['MainUI', 'One moment']);
+  await player.wait(4000);
+  expect(player.heard()).toMatch(/^You received,10 Coins/);
 });
 
 test('by ear, a late reply opens nothing once the player is back on the main screen', async () => {
