@@ -1,4 +1,3 @@
-import { game } from '../core/game.ts';
 import type { DotOptions } from '../core/News.ts';
 import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
@@ -63,14 +62,12 @@ class Notices {
     }
   }
 
-  /** After a break of the connection the requests from `before` come again. Those that the player has seen aren't news. */
-  initFriendApplyRedPoint(
-    applications: readonly applyInfo[],
-    before: readonly { readonly roleId: number }[] = [],
-  ): void {
-    const isKnown = (id: number) => before.some(({ roleId }) => roleId === id) && game.WebSocketManager.isReturning;
-    const isNews = (id: number) => !isKnown(id) || this.unseen.has('applicants', id);
-    this.unseen.replace('applicants', applications.map(({ roleId }) => roleId).filter(isNews));
+  /** Requests for friendship count until they are answered. */
+  initFriendApplyRedPoint(applications: readonly applyInfo[]): void {
+    this.unseen.replace(
+      'applicants',
+      applications.map(({ roleId }) => roleId),
+    );
   }
 
   /** The player has no more of an item. */

@@ -152,9 +152,8 @@ export class FriendManager {
   }
 
   #setApplications(list: readonly applyInfo[]): void {
-    const { applyList: before } = this.#applications;
     this.#applications = { ...this.#applications, applyList: list.map(applicant) };
-    game.RedPointManager.initFriendApplyRedPoint(list, before);
+    game.RedPointManager.initFriendApplyRedPoint(list);
   }
 
   /** New friends leave the lists of applications and of people to ask. */

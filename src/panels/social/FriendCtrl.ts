@@ -254,8 +254,6 @@ export class FriendCtrl extends HeartShop {
     if (this.#menu === SEARCH)
       return FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(Show.nobodyFound));
     FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(Show.nobodyToRecommend));
-    // By sight the player may have pressed something else since the tab was chosen, and sees the requests all the same.
-    if (!game.AccessHandler.isAccessibility) game.RedPointManager.removeRedPointInfo('applicant');
   }
 
   #replied(isYes: boolean): void {
@@ -268,8 +266,6 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab !== Tab.Newcomers) return;
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     this.#drawNewcomers();
-    // Requests that were seen aren't news any more, answered or not.
-    if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
     else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(Say.nobodyHere));
     else if (this.#menu !== SEARCH) this.#go(3);

@@ -29,24 +29,16 @@ test('one answer clears a friend request that was listed twice, and leaves the r
   expect([friends.getFriendList(), friends.getRecommendList(), friends.applyCount]).toEqual([[], [], 0]);
 });
 
-test('after a break of the connection, only new requests for friendship are news', async () => {
+test('a friend request has a red dot until it is answered', async () => {
   const player = await Player.sighted();
-  const ask = (id: number) =>
-    player.servers.game.act('pat', ({ role }) => void role.friends.applications.push({ id, time: 1 }));
-  const comeBack = async () => {
-    player.servers.game.close();
-    await player.wait(5000);
-  };
-  const news = () => [JUNIPER, MAPLE].map((id) => game.RedPointManager.checkRedPoint('applicant', id));
-  ask(JUNIPER);
-  await comeBack();
-  expect(news()).toEqual([true, false]);
-  await comeBack();
-  expect(news()).toEqual([true, false]);
-  game.RedPointManager.removeRedPointInfo('applicant');
-  ask(MAPLE);
-  await comeBack();
-  expect(news()).toEqual([false, true]);
+  await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
+  await open(player);
+  await player.tap(tabs.newcomers);
+  await player.tap(tabs.friends);
+  expect(game.RedPointManager.checkRedPoint('applicant')).toBe(true);
+  await player.tap(tabs.newcomers);
+  await player.tap('Main.NewFriend.List_3.0.Button_List_3_No');
+  expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
 });
 
 describe('new friends', () => {
@@ -58,9 +50,7 @@ describe('new friends', () => {
     });
     await open(player);
     expect(await choose(player, 1)).toBe('Friend requests');
-    game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
     expect(await choose(player)).toMatch(/^Juniper,Level \d+,Portrait: /);
-    expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
     expect(await choose(player)).toBe('Accept');
     player.heard();
     await player.doubleTap();
@@ -149,7 +139,6 @@ describe('new friends', () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
-    game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
     await open(player);
     await player.tap(tabs.newcomers);
     expect(player.texts('Main.NewFriend.List_3.0')).toContain('Juniper');

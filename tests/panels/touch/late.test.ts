@@ -11,7 +11,6 @@ import { MAPLE, ORDER_BOARD, SMALL_GIFT, STALL, TIMBER } from '../../harness/thi
 import { leaveHelp, visit } from '../../harness/visit.ts';
 import { enrich, visits } from '../../looks/visits.ts';
 import { choose, tabs } from '../social/people.ts';
-import { JUNIPER } from '../social/talk.ts';
 
 const openGift = (player: Player) =>
   player.openOver('Dialog', 3, { data: game.ItemManager.getItem(SMALL_GIFT) as ItemRecord }, () => {});
@@ -209,23 +208,6 @@ test('by sight, a tab shows its own page, even if something else was tapped befo
   await player.tap('Main.MyFriend.List_2.0.Button_List_2_Send');
   await player.wait(4000);
   expect(player.texts('Main').at(-2)).toBe('You have');
-});
-
-test('by sight, friend requests lose their red dot when shown, even if something else was tapped before', async () => {
-  const player = await Player.sighted({ level: 12 });
-  await player.change(({ role: { friends } }) => {
-    friends.list.push(MAPLE);
-    friends.applications.push({ id: JUNIPER, time: 1 });
-  });
-  await visit(player, 'Friend');
-  game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
-  await player.wait(1000);
-  player.servers.line.delay = 900;
-  await player.tap(tabs.newcomers);
-  await player.tap('Main.MyFriend.List_2.0.Button_List_2_Send');
-  await player.wait(4000);
-  expect(player.texts('Main.NewFriend')).toContain('Juniper');
-  expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
 });
 
 test('by sight, a late reply still opens its panel if something else was refused meanwhile', async () => {
