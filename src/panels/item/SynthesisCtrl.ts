@@ -38,7 +38,6 @@ export class SynthesisCtrl extends Panel<'Synthesis'> {
     this.#showTab(tabs.some(({ id }) => id === this.#tab) ? this.#tab : first.id);
     this.enter(this.curLevel);
     this.firstTTS();
-    game.Utilities.checkGameIntro(this, this.help);
   }
 
   protected override closed(): void {
