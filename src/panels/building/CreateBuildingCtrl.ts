@@ -68,9 +68,10 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     this.#look(0);
   }
 
-  /** After the help, the catalogue is as it was. */
+  /** After the help, the catalogue is as it was, and after the news of a level a building in hand. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    if (this.#placing.isArranging) return;
     this.#openMap(true);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
     PanelMethod.spreadUI(this.panel);

@@ -191,6 +191,17 @@ test('a reward opens only after the new building has left the hand', async () =>
   expect(player.panel).toBe('RewardDialog');
 });
 
+test('after the announcement of a new level, the new building is still in the hand and can be confirmed', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await place(player);
+  await player.openOver('FunctionOpen', 1, 4);
+  await player.wait(1000);
+  await player.tap('FunctionOpen.Bottom.BackButton');
+  await player.wait(500);
+  await use(player, 2);
+  expect(player.sent()).toContain('C2S_BuildingConstruction');
+});
+
 test('the catalogue stays at the right edge when the window changes its size', async () => {
   const player = await open(await Player.sighted(newcomer));
   await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
