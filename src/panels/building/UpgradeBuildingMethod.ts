@@ -45,8 +45,6 @@ export class UpgradeBuildingMethod {
       Image: { visible: !isNew, skin: buildingPicture(now.imageId) },
       Image_1: { visible: isNew, skin: buildingPicture(now.imageId) },
       Image_2: { visible: isNew, skin: buildingPicture(next.imageId) },
-      Label_1: text(Show.level, building.level),
-      Label_2: text(Show.level, building.level + 1),
       'Content.Values.Box_0.List': values[0] ?? [],
       'Content.Values.Box_1.List': values[1] ?? [],
       'Content.Values': { height: VALUE * Math.max(...values.map(({ length }) => length)) + EDGES },

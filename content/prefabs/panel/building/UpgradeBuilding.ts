@@ -44,7 +44,7 @@ const houses = layers({ height: HOUSE + space.m }, [
   house('Image', width / 2 - pad),
 ]);
 
-const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: [`Text.${Show.level} 99`] });
+const caption = (name: string, textId: Show): Part => label(name, { textId, align: 'center', bold: true });
 
 const value = (look: Partial<LabelOptions>): Part =>
   row({ height: ROW, gap: space.s }, [
@@ -91,9 +91,9 @@ export default popup([
     [
       houses,
       row({ gap: space.m }, [
-        caption('Label_1'),
+        caption('Label_1', Show.now),
         { type: 'Image', skin: ui('next'), width: 44, height: 44 },
-        caption('Label_2'),
+        caption('Label_2', Show.nextLevel),
       ]),
       {
         type: 'VBox',
