@@ -82,12 +82,10 @@ export function findOnScreen(node: Node): Way | undefined {
   return list && row ? wayToButton(list, row.record.data) : undefined;
 }
 
-/** The player's energy in words. While there is plenty, the limit isn't said. */
+/** The player's energy, and how much comes by itself. Meals may bring more. */
 export function energyWords(): string {
   const { RoleManager: role, JsonTool: tables } = game;
-  const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;
-  const energy = role.getEnergy();
-  return energy >= most ? text(Show.full) : `${energy}/${most}`;
+  return text(Show.outOf, role.getEnergy(), tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0);
 }
 
 const amountOf = (currency: number) => (): string =>

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { currency, ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
@@ -212,6 +213,12 @@ test('by sight: the box of "More" stays open under a reward that comes by itself
   expect(player.panel).toBe('Setting');
   game.PanelManager.closePanelAndOpenParent('Setting');
   expect([player.panel, names()]).toEqual(['MainUI', []]);
+});
+
+test('energy beyond the limit, as after a meal, is shown in full', async () => {
+  const player = await Player.sighted({ level: 5 });
+  await player.change(({ give }) => give(currency(ENERGY, 60)));
+  expect(player.texts('LeftUI.RoleBox.Image_2')).toEqual(['168/108']);
 });
 
 test('a fifth button on the left can be pressed like the others, and moves none of them', async () => {
