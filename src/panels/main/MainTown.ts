@@ -11,7 +11,7 @@ import type { View } from '../../map/DragHandler.ts';
 import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE_BUILDING } from '../../rules/buildingKinds.ts';
 import { useTool } from '../building/Placing.ts';
 import { walkTo } from './figure.ts';
-import { buildingOf, buildingUnder, NEAR, visitorOf } from './finding.ts';
+import { buildingOf, buildingUnder, visitorOf } from './finding.ts';
 import { MainLists } from './MainLists.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 
@@ -229,6 +229,6 @@ export abstract class MainTown extends MainLists {
     const purse = this.panel.find('LeftUI.RoleBox');
     // At the upper edge of the town the box would lie below the purse.
     if (box && purse && box.toStage(0, 0).y < purse.toStage(0, purse.height).y)
-      game.BuildingManager.setViewPortByBuildingId(building.buildingId, NEAR);
+      game.BuildingManager.setViewPortByBuildingId(building.buildingId);
   }
 }

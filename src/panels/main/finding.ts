@@ -42,9 +42,6 @@ const above: Readonly<Record<string, Way>> = { List_2: ways.more, List_5: ways.b
 export const wayToButton = (list: string, button: MainButton): Way =>
   button === right.arrange ? ways.allBuildings : [...(above[list] ?? []), buttonIn(list, button)];
 
-/** The scale at which a building shows that the player is led to. */
-export const NEAR = 0.9;
-
 export function buildingOf({ name }: Node): Building | undefined {
   const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;
   return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);

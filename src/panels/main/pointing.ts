@@ -6,7 +6,7 @@ import { awaitsRibbon, type BuildingInfo, finishedIn, workOn } from '../../manag
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
-import { NEAR, type Way, ways, wayToButton } from './finding.ts';
+import { type Way, ways, wayToButton } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 
 /** Milliseconds for which the hand points. */
@@ -47,7 +47,7 @@ const build = cell('RightUI.List_5', right.build);
 function building(id = 0): Target | undefined {
   const found = game.BuildingManager.getBuildingDataById(id);
   if (!found) return;
-  game.BuildingManager.setViewPortByBuildingId(id, NEAR);
+  game.BuildingManager.setViewPortByBuildingId(id);
   const { sprite, data } = found;
   const way = ways.building(found.id);
   const name = buildingName(data.id);
