@@ -86,7 +86,6 @@ function taskCell(page: Page, task: CycleTask): object {
   const row = cycle.taskRow(task);
   const lock = cycle.lockOf(task);
   const hasRewards = !lock && !task.isAdd;
-  const isOpen = task.taskState === State.Open;
   const target = cycle.targetOf(task);
   const [price] = priceOfRoom();
   const rewards = prizesOf(page, task).map((thing) => ({
@@ -99,20 +98,12 @@ function taskCell(page: Page, task: CycleTask): object {
     Icon: uiPicture(row?.iconId ?? 0),
     Name: row ? text(row.des) : '',
     Lock: lock ? colored(lock.text, false) : '',
-    // Above the button or the check mark, or above the bar, or alone.
-    Detail: {
-      text: hasRewards ? text(Show.taskProgress, colored(task.progress, task.progress >= target), target) : '',
-      y: isOpen ? (task.progress ? 44 : 58) : 10,
-    },
-    Progress: { value: task.progress / target, visible: hasRewards && isOpen && task.progress > 0 },
+    Detail: hasRewards ? text(Show.taskProgress, colored(task.progress, task.progress >= target), target) : '',
     Bottom_2: { visible: hasRewards },
     List_2: { array: rewards, visible: hasRewards },
-    // A tap on the progress of an open task tells what to do.
     Button_List_1: {
       visible: hasRewards && task.taskState !== State.Taken,
-      gray: isOpen,
-      alpha: Number(!isOpen),
-      y: isOpen ? 40 : 64,
+      gray: task.taskState === State.Open,
     },
     Done: { visible: task.taskState === State.Taken },
     Add: { visible: task.isAdd },

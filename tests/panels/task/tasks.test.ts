@@ -423,7 +423,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 3 });
   });
 
-  test('by sight, a tap on the progress of a task tells what to do', async () => {
+  test('by sight, the grey button of an open task tells what to do', async () => {
     const player = await Player.sighted({ level: 8 });
     await come(player, [task(105, 0, 12, 30)]);
     await player.tap('Main.List_1.0.Button_List_1');

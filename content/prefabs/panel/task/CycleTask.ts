@@ -112,7 +112,6 @@ const task = layers({ height: 168 }, [
       ]),
     ]),
     layers({ width: 152, height: 136 }, [
-      progress('Progress', { x: 4, y: 80, width: 144 }),
       { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, x: 40, y: 56, visible: false },
       button('Button_List_1', { color: 'jade', textId: Show.collect, x: 0, y: 48, width: 152 }),
     ]),
