@@ -98,11 +98,6 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
-  /** The focused entry was said last. Panels that bring its time up to date in `getTTS` would say another one by now. */
-  get isJustSaid(): boolean {
-    return game.TTSManager.isLast(FocusList.prototype.getTTS.call(this));
-  }
-
   /** What a double tap would choose now. Nothing that is still untold. */
   get choice(): string {
     if (!this.curButton && this.isReplaced) return '';

@@ -174,10 +174,8 @@ export class TaskManager {
     if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
-    // Players who have just heard the focused entry need not hear it once more.
-    const isKnown = curCtrl?.isJustSaid;
     game.TTSManager.publicTTS(isBeside ? Say.taskDoneSwipeToIt : Say.taskDoneSwipeDown, (end) => {
-      if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
+      if (end !== undefined) game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();
     });
   }

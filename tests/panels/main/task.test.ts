@@ -194,7 +194,7 @@ test('by ear: a finished task is announced after the reward that came with it', 
   expect(player.heard()).toBe('You received,5 Coins,Double tap to close');
   await player.doubleTap();
   await player.wait(5000);
-  expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.$/);
+  expect(player.heard()).toMatch(/^(Buildings.*)\nDone! Swipe to your main task for the reward\.\n\1$/);
 });
 
 test('by ear: the announcement of a finished task is repeated if a swipe cut it off', async () => {

@@ -95,14 +95,14 @@ test('by ear, the player assigns staff, starts a product, hears the time left an
   player.heard();
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Pancakes,2\d seconds left,double tap to speed it up$/);
-  // The finished main task is announced, but the product isn't said again, although its time has changed.
+  // The finished main task is announced, and after it the product with its present time.
   await player.change((turn) => {
     place({ task: 1000022 })(turn);
     turn.role.mainTask.currval = 9;
     turn.did('harvest', PANCAKES, 1, KITCHEN);
   });
   await player.wait(10_000);
-  expect(player.heard()).toBe('Main task done. Swipe down for the reward.');
+  expect(player.heard()).toMatch(/^Main task done\. Swipe down for the reward\.\nPancakes,2\d seconds left,/);
   await player.wait(30_000);
   expect(player.heard()).toMatch(/Pancakes,ready,double tap to collect$/);
   await player.doubleTap();
