@@ -41,8 +41,10 @@ export function putIn(
   const has = load.find((one) => isSame(one, kind))?.count ?? 0;
   const step = Math.min(count, havingCount - has);
   if (step <= 0) return 'none left';
-  const isTooMuch = unitsIn(load) + step > maxPutCount;
-  const kept = isTooMuch && !isKnown && load.length >= maxPutTypeCount ? load.slice(1) : load;
+  const younger = load.slice(1);
+  // The oldest kind leaves only if the rest then fills the furnace: else many small amounts never could.
+  const leaves = !isKnown && load.length >= maxPutTypeCount && unitsIn(younger) + step >= maxPutCount;
+  const kept = leaves ? younger : load;
   const left = takeOut(kept, Math.max(0, unitsIn(kept) + step - maxPutCount), kind);
   const added = Math.min(step, maxPutCount - unitsIn(left));
   if (added <= 0) return 'full';

@@ -76,7 +76,7 @@ describe('a direct recipe', () => {
 // ---- the furnace ----
 
 describe('what the furnace holds', () => {
-  const [A, B, C] = [1, 2, 3];
+  const [A, B, C, D] = [1, 2, 3, 4];
   const put = (room: [kinds: number, units: number], step: number, has: number, ...ids: number[]) => {
     let load: Load = [];
     for (const id of ids) {
@@ -108,6 +108,16 @@ describe('what the furnace holds', () => {
         [A, 5],
         [B, 5],
         [C, 5],
+      ],
+    ],
+    [
+      'small amounts fill the furnace, whatever they add up to',
+      put([1, 15], 15, 4, A, B, C, D),
+      [
+        [A, 3],
+        [B, 4],
+        [C, 4],
+        [D, 4],
       ],
     ],
     ['units of another kind make room, not those of the same kind', put([3, 4], 2, 9, A, B, A), [[A, 4]]],
