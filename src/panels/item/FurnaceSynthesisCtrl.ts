@@ -6,7 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import { ownedAmount } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { amounts, type Furnace, FurnaceSynthesisMethod, missingIn } from './FurnaceSynthesisMethod.ts';
+import { amounts, type Furnace, FurnaceSynthesisMethod, missingIn, readyWords } from './FurnaceSynthesisMethod.ts';
 import { isSame, type Load, putIn } from './furnace.ts';
 import { recipeName } from './SynthesisMethod.ts';
 
@@ -86,7 +86,7 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
     const news = [
       spoken(Say.putIn, result.added, nameFor(result.added, thing.table)),
       spoken(Say.inFurnaceNow, amounts(this.#load)),
-      missing ? spoken(Say.moreNeeded, missing) : spoken(Say.readyToMake),
+      missing ? spoken(Say.moreNeeded, missing) : readyWords(this.#furnace),
       spoken(Say.swipeForOtherMaterials),
     ];
     game.TTSManager.TTSSpeak(news.join(','));
@@ -101,6 +101,8 @@ export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
 
   #make(): void {
     const { id, tabId } = this.#furnace.recipe;
+    if (!game.SynthesisManager.checkSynthesisLimit(this.#furnace.recipe))
+      return this.refuse(text(Show.cantMakeMore), spoken(Say.cantMakeMore));
     const missing = missingIn(this.#furnace);
     if (missing) return this.refuse(text(Show.putInMore, missing), spoken(Say.putInMore, missing));
     game.SenderService.C2S_CombinationRequest({

@@ -30,6 +30,10 @@ const unitsOf = ({ recipe }: Furnace): number => Math.max(1, recipe.maxPutCount)
 
 export const missingIn = ({ recipe, load }: Furnace): number => Math.max(0, recipe.maxPutCount - unitsIn(load));
 
+/** What a full furnace says. The limit of the recipe may be reached while the player is here. */
+export const readyWords = ({ recipe }: Furnace): string =>
+  spoken(game.SynthesisManager.checkSynthesisLimit(recipe) ? Say.readyToMake : Say.cantMakeMore);
+
 const loaded = ({ load }: Furnace, thing: Pick<Material, 'type' | 'id'>): number =>
   load.find((one) => isSame(one, thing))?.count ?? 0;
 
@@ -65,7 +69,7 @@ export class FurnaceSynthesisMethod extends PanelMethod {
       })),
       NeedCount: text(Show.furnaceLoad, count, unitsOf(furnace)),
       Goods: { height: below + BUTTON - root.find('Main.Goods').y },
-      SynthesisBtn: { gray: !isFull, y: below },
+      SynthesisBtn: { gray: !isFull || !game.SynthesisManager.checkSynthesisLimit(furnace.recipe), y: below },
       'NeedItem.Prob': results,
       'NeedItem.Prob.Hint': { visible: !load.length },
       ProbButton: { visible: byEar, ...results },
@@ -137,7 +141,7 @@ function chanceWords(furnace: Furnace): string[] {
   if (!furnace.load.length) return [spoken(Say.putSomethingInFirst)];
   return [
     ...productsOf(furnace).map(productWords),
-    missingIn(furnace) ? spoken(Say.furnaceNeedsMore, missingIn(furnace)) : spoken(Say.readyToMake),
+    missingIn(furnace) ? spoken(Say.furnaceNeedsMore, missingIn(furnace)) : readyWords(furnace),
   ];
 }
 
@@ -166,5 +170,5 @@ function makingWords(furnace: Furnace): string[] {
   const products = productsOf(furnace);
   const best = Math.max(...products.map(({ chance }) => Number(chance)));
   const likely = products.filter(({ chance }) => Number(chance) === best);
-  return [spoken(Say.makeIt), ...likely.map(productWords), spoken(Say.readyToMake)];
+  return [spoken(Say.makeIt), ...likely.map(productWords), readyWords(furnace)];
 }

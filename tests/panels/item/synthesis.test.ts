@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import type { Material } from '../../../src/managers/items/SynthesisManager.ts';
 import { type Load, putIn } from '../../../src/panels/item/furnace.ts';
 import { Player } from '../../harness/player.ts';
+import { change } from '../../harness/rows.ts';
 import { FISH, SHRIMP, THREAD } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 
@@ -202,6 +203,27 @@ describe('the furnace', () => {
     for (let i = 0; i < 2; i++) await player.doubleTap();
     await player.swipe('right');
     expect(lines(player).at(-1)).toBe('Make it,1 Axe, chance 95 percent,ready to make');
+  });
+
+  test('by ear, a recipe that was made as often as it may be is no longer ready', async () => {
+    const player = await Player.blind({ items: { [FISH]: 30 } });
+    change('CombinationCfg', 101000, { limitCount: 1 });
+    await visit(player, 'Synthesis');
+    await player.swipe('right');
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.swipe('left');
+    await player.swipe('left');
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).at(-1)).toMatch(/^Make it,.*,ready to make$/);
+    // Makes it, and closes the reward.
+    for (let i = 0; i < 2; i++) await player.doubleTap();
+    await player.swipe('left');
+    expect(lines(player).at(-1)).toMatch(/^Make it,.*,No more can be made$/);
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual(['No more can be made', []]);
   });
 
   test('by ear, the focus stays on the material, and a double tap takes it out again', async () => {
