@@ -109,12 +109,7 @@ function startsEntry(): FocusItem {
   const { left, limit, nextIn } = bounty.startsLeft();
   if (!limit) return entry('OrderTimes');
   const next = nextIn > 0 ? [spoken(Say.oneMoreTripIn, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
-  return entry(
-    'OrderTimes',
-    spoken(Say.tripsLeft, left, limit),
-    ...next,
-    ...(left < limit ? [spoken(Say.tapToAddTrips)] : []),
-  );
+  return entry('OrderTimes', spoken(Say.tripsLeft, left, limit), ...next, spoken(Say.tapToAddTrips));
 }
 
 export const buttons = {

@@ -176,12 +176,9 @@ export class GoodsOrderMethod extends PanelMethod {
   static mainEntries(): FocusItem[] {
     const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
     const ready = placesAtBoard().filter(canHandOver).length;
+    const more = left >= DELIVERIES ? [Say.plentyForOneDay, Say.tapToAddMore] : [Say.tapToAddDeliveries];
     return [
-      entry(
-        'OrderCountBtn',
-        spoken(Say.deliveriesLeft, left),
-        spoken(left >= DELIVERIES ? Say.plentyForOneDay : Say.tapToAddDeliveries, left),
-      ),
+      entry('OrderCountBtn', ...[Say.deliveriesLeft, ...more].map((id) => spoken(id, left))),
       entry('Button_All_Order', spoken(Say.allOrders), ...(ready ? [spoken(Say.ordersDeliverable, ready)] : [])),
       ...taskEntry(),
       helpEntry(),

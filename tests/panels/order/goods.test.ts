@@ -39,7 +39,7 @@ test.each([
 test('by ear: each delivery brings its reward and leads on to the next order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
-  expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day');
+  expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day,double tap to add more');
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toBe(
     'All orders,2 can be delivered\nOrders of the day: 3,0 delivered, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
