@@ -15,9 +15,7 @@ export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: strin
   List_1: rewardsOf(row).map(thingCell),
   Next: { visible: isNext },
   Lit: { visible: state === 'ready' },
-  // Only a reward that can be collected has a button. For others the number beside it tells the level.
-  Button_List_2: { visible: state === 'ready' },
-  Lock: { visible: state === 'locked' },
+  Button_List_2: { visible: state !== 'taken', gray: state === 'locked' },
   Got: { visible: state === 'taken' },
   data: row,
 });

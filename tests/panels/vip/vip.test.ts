@@ -51,6 +51,13 @@ test('the steps of the whole town are listed from the bottom up, and by ear open
   expect(player.heard()).toMatch(/\nStep 1,already collected,5 Town Vouchers$/);
 });
 
+test('by sight, the button of a rank that the player has not reached tells why nothing can be collected', async () => {
+  const player = await Player.sighted();
+  await enter(player, 'Vip');
+  await player.tap('List_2.4.Button_List_2');
+  expect(player.toasts()).toEqual(["Your guest rank isn't high enough yet"]);
+});
+
 test('whoever has looked at the reward of a later step of the town comes back to that step', async () => {
   const player = await Player.sighted();
   await enter(player, 'ServerVip');

@@ -14,7 +14,6 @@ import {
   space,
   type TextId,
   touch,
-  ui,
 } from '../../kit/index.ts';
 
 const HEIGHT = 136;
@@ -52,7 +51,6 @@ export function step(fits: readonly TextId[], { rewards, left = 0, beside = [], 
     list('List_1', { sideways: true, columns: rewards, gap: space.m, y: 16, height: GIFT, ...gifts }, reward),
     layers({ x: end, y: 20, width: BUTTON, height: touch }, [
       button('Button_List_2', { color: 'jade', textId: Show.collect, width: BUTTON }),
-      { type: 'Image', name: 'Lock', skin: ui('lock'), x: 104, y: 16, width: 56, height: 56 },
       label('Got', { textId: Show.collected, align: 'center', width: BUTTON, height: touch }),
     ]),
     ...(rewards > 1 ? [] : [label('Name', { look: 'small', fits: ['TextItem.ItemCfg.nameId'], y: 70, ...words })]),
