@@ -68,12 +68,6 @@ const limits = [
   { column: 'monthLimit', shown: Show.boughtThisMonth, spoken: Say.boughtThisMonth },
 ] as const;
 
-/** What the keeper says: a free pack, or more gems than usual. */
-function tipOf(page: Page): string {
-  if (page === Page.Packs) return game.RechargeManager.checkRechargeGoodsFree() ? text(Show.todaysTreat) : '';
-  return topUps().some(isDoubled) ? text(Show.doubleGemsFirstTime) : '';
-}
-
 /** The heights of the plate under the lists, with room for notes and without. */
 const [HIGH, LOW] = [1122, 1062];
 
@@ -120,8 +114,6 @@ export class RechargeMethod extends PanelMethod {
     for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).visible = one === page;
     list.array = page === Page.Packs ? packs().map(packCell) : topUps().map(topUpCell);
     list.scrollTo(0);
-    const words = tipOf(page);
-    fill(root, { 'Currency.Chat': { visible: words !== '' }, 'Currency.Chat.Label': words });
   }
 
   static openPack(root: RootOf<'Recharge'>, pack: Pack): void {

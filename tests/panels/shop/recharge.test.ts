@@ -335,7 +335,6 @@ describe('packs', () => {
       'Free',
     ]);
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
-    expect(player.texts('Currency.Chat')).toEqual(["Today's treat is on me!"]);
     await player.tap(`${cell}.RechargeGoodPageBtn`);
     expect(player.texts('Gift')).toEqual(['For everybody, once a day.', '200', '2', '5m', 'Daily Treat']);
     await player.tap('Gift.Bottom.List_4.0.Button_List_4');
@@ -349,7 +348,6 @@ describe('packs', () => {
     await tapBeside(player);
     expect(player.texts(cell).slice(-2)).toEqual(['Today: 1 of 1', 'Sold out']);
     expect(player.node('List_1.0').child('RedPoint')).toBeUndefined();
-    expect(player.texts('Currency.Chat')).toEqual([]);
     player.sent();
     await player.tap(`${cell}.RechargeGoodBuyBtn`);
     expect([player.sent(), player.toasts()]).toEqual([[], ['None left']]);

@@ -1,25 +1,17 @@
 import { label, layers, list, panel, row, Show, space, tabs } from '../../kit/index.ts';
 import { withOverlays } from '../../kit/overlay.ts';
-import { counter, says, slot } from './counter.ts';
+import { counter, slot } from './counter.ts';
 import { pack, topUp } from './recharge/offers.ts';
 import { packView } from './recharge/packView.ts';
 
 const width = 496;
 const HEIGHT = 1030;
 
-/** The keeper says what there is to gain on this page. */
-const words = says(
-  'Label',
-  64,
-  { fits: [Show.doubleGemsFirstTime, Show.todaysTreat], bold: true },
-  { name: 'Chat', y: 52, visible: false },
-);
-
 const note = (name: string, y: number, fits: readonly (string | number)[]) =>
   label(name, { look: 'small', align: 'center', fits, x: space.m, y, width });
 
 const page = panel({ title: Show.gemsAndPacks, lit: true, gap: space.l }, [
-  counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])], true),
+  counter('abacus', [slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])]),
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [Show.packs, Show.gems]),
     layers({ name: 'Bg_2', ground: 'wood' }, [

@@ -80,5 +80,5 @@ export const says = (name: string, height: number, words: LabelOptions, fields: 
   ]);
 
 /** Somebody of the town behind the counter, with the player's money beside. */
-export const counter = (keeper: string, parts: readonly Part[], speaks = false): Part =>
-  host(keeper, speaks ? parts : [flags, ...parts], { name: 'Currency' });
+export const counter = (keeper: string, parts: readonly Part[]): Part =>
+  host(keeper, [flags, ...parts], { name: 'Currency' });
