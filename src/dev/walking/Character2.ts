@@ -67,7 +67,7 @@ export class Character2 extends Script {
     node.y = Math.min(Math.max(node.y + y * this.moveSpeed * 0.75, 0), bottom);
     const isAtEdge = node.x === 0 || node.x === right || node.y === 0 || node.y === bottom;
     if (isAtEdge && !game.SoundManager.getEffect(HUM)) game.SoundManager.playEffect(HUM);
-    this.#sound();
+    if (this.currentState === 'Run') this.#sound();
     this.#follow();
   }
 
