@@ -142,6 +142,11 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
     return skill === before ? '' : game.CardManager.getSkillName(skill);
   }
 
+  /** The answer to a lesson brings a new count, perhaps between the two taps that begin the next one. */
+  override get choice(): string {
+    return this.layer === 'Experience' ? `${super.choice},${this.#choice.count}` : super.choice;
+  }
+
   protected get practiceEntries() {
     return CardGrowthMethod.initPracticeByA11y(this.#choice.count);
   }

@@ -8,7 +8,7 @@ import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { other } from '../../harness/others.ts';
 import { Player } from '../../harness/player.ts';
-import { PANCAKES } from '../../harness/things.ts';
+import { MEDALS, PANCAKES, PLUM } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { openList } from '../minigame/play.ts';
 import { toBoard, toBounties } from '../order/board.ts';
@@ -96,19 +96,41 @@ test('the server refuses requests about an order that has been replaced', async 
   expect([role(player).orders[0], role(player).items[PANCAKES]]).toEqual([before, 30]);
 });
 
+async function tap(player: Player): Promise<void> {
+  stage.touch('down', 1, 360, 780);
+  await player.wait(40);
+  stage.touch('up', 1, 360, 780);
+}
+
+test('by ear, a double tap gives no medals for a level that came between its taps', async () => {
+  const player = await Player.blind({ cards: { [PLUM]: 1 }, items: { [MEDALS]: 100 } });
+  await player.openOver('CardInfo', 0, 0, 0);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  const answer = player.servers.game.hold('S2C_CardUpLevel');
+  await player.doubleTap();
+  expect(player.asked('C2S_CardUpLevel')?.cost_item_count).toBe(4);
+  await tap(player);
+  answer();
+  await player.wait(100);
+  player.heard();
+  await tap(player);
+  await player.wait(600);
+  expect([player.asked('C2S_CardUpLevel')?.cost_item_count, player.heard()]).toEqual([
+    4,
+    expect.stringMatching(/^Give 11 Training Medals/),
+  ]);
+});
+
 test('by ear, a reward that arrives between the two taps of a double tap is heard', async () => {
   const player = await Player.blind();
-  const tap = async () => {
-    stage.touch('down', 1, 360, 780);
-    await player.wait(40);
-    stage.touch('up', 1, 360, 780);
-  };
-  await tap();
+  await tap(player);
   const reward_currency = [{ currency_id: 102, currency_count: 5 }];
   const reward_info = { reward_currency, reward_item: [], reward_sub_attributes: [] };
   player.servers.game.act('pat', ({ send }) => send('S2C_PushReward', { reward_info }));
   await player.wait(120);
-  await tap();
+  await tap(player);
   await player.wait(600);
   expect([player.panel, player.heard()]).toEqual([
     'RewardDialog',
