@@ -12,6 +12,7 @@ import { row } from '../../server/turn/tables.ts';
 import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import { Say, Show } from '../../src/core/named.gen.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { StringUtil } from '../../src/core/StringUtil.ts';
 import { nameFor } from '../../src/core/words.ts';
 import { listRow, type Node, type Socket } from '../../src/engine/index.ts';
@@ -26,6 +27,7 @@ type Reasons = { readonly [K in keyof Requests]?: string };
 /** Requests whose rewards can't be compared. */
 const unknown: Reasons = {
   C2S_ActivityLottery: 'the prizes are drawn',
+  C2S_DirectPurchase_FreeBuy: 'by sight the list of packs leaves out the contents',
   C2S_LimitLottery_Lottery: 'the prizes are drawn',
   C2S_PutGoods: 'the goods before them may have sold meanwhile',
 };
@@ -76,7 +78,12 @@ let broken: string[] = [];
 
 interface Press {
   readonly panel: string;
-  /** By ear the focused entry. By sight what is on the button, then around it, and so on up to its row or its panel. */
+  /** By sight. */
+  readonly button?: Node;
+  /**
+   * By ear the focused entry, then those that led to it, which a finger may have found without a press. By sight what is
+   * on the button, then around it, and so on up to its row or its panel.
+   */
   readonly texts: readonly string[];
   /** Whether the texts are only about this press. A whole panel may show much else. */
   readonly isExact: boolean;
@@ -87,6 +94,12 @@ interface Press {
 /** The presses in the present panel and on the way to it, the last one first. */
 let presses: readonly Press[] = [];
 
+/** The entries through which a player by ear has come to the present level. */
+const wayTo = ({ buttons, indexList, curLevel }: PanelControl): string[] =>
+  buttons.slice(0, curLevel).flatMap((list, level) => list[indexList[level] ?? 0]?.TTS ?? []);
+
+const isShown = (node?: Node): boolean => !node || (!node.destroyed && node.visible && isShown(node.parentNode));
+
 /** Notes what the player sees or hears at a press. By ear there is no button. */
 export function notePress(button?: Node): void {
   const front = game.PanelManager.curCtrl;
@@ -95,13 +108,16 @@ export function notePress(button?: Node): void {
   const row = button && listRow(button)?.cell;
   // The main screen names tasks, and what the player has.
   const end = row?.parentNode ?? (front.name === 'MainUI' ? button?.parentNode : front.panel.parentNode);
-  const texts = button ? [] : [front.getTTS()];
+  const texts = button ? [] : [front.getTTS(), ...wayTo(front).toReversed()];
   for (let at = button; at && at !== end; at = at.parentNode) texts.push(read(at));
   const open = new Set<string>();
   for (let at: typeof front | undefined = front; at && at.name !== 'MainUI'; at = at.parent) open.add(at.name);
-  // What a whole panel showed still counts in a question over it, but not after the next press there.
-  const earlier = presses.filter(({ panel, isExact }) => open.has(panel) && (isExact || panel !== front.name));
-  presses = [{ panel: front.name, texts, isExact: !button || !!row, compared: new Set() }, ...earlier];
+  // What a whole panel showed still counts in a question over it, but not after the next press there. Neither does a row
+  // of a page that the player has left.
+  const earlier = presses.filter(
+    ({ panel, isExact, button }) => open.has(panel) && (panel !== front.name || (isExact && isShown(button))),
+  );
+  presses = [{ panel: front.name, button, texts, isExact: !button || !!row, compared: new Set() }, ...earlier];
 }
 
 /** Texts about what is left, such as "Trips left: 2 of 4", never name less than nothing. */
