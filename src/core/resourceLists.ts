@@ -30,7 +30,6 @@ export const PrefabsConfig = {
   MiniGame_ClickBox: `${ui}/minigame/ClickBox.lh`,
   Event_EventTime: `${ui}/event/EventTime.lh`,
   Building_Name: `${ui}/building/Name.lh`,
-  Town_Title: `${ui}/building/Title.lh`,
   BigIndexAnim: `${ui}/other/BigIndexAnim.lh`,
   Notice: `${ui}/common/Notice.lh`,
   RewardDesBox: `${ui}/order/RewardDesBox.lh`,

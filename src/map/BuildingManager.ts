@@ -18,7 +18,6 @@ import { GROUND, Ground } from './Ground.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
 import { TownLayer } from './TownLayer.ts';
-import { showTownTitle } from './townTitle.ts';
 import { updateBuilding, updateLevelUpState } from './updateBuilding.ts';
 import {
   updateEntertainmentState,
@@ -57,7 +56,6 @@ export class BuildingManager {
   readonly updateSchoolState = updateSchoolState;
   readonly updateStallState = updateStallState;
   readonly getHaveRankReward = getHaveRankReward;
-  readonly showTownTitle = showTownTitle;
 
   readonly getGridByName = getGridByName;
   readonly longPress = longPress;

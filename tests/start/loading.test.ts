@@ -52,7 +52,7 @@ test('loading goes through its stages in order, and counts each file by itself',
   await player.wait(4000);
   const stages = told.filter(({ curCount }) => curCount === 1).map(({ textId, maxCount }) => [textId, maxCount]);
   expect(stages.slice(0, 2)).toEqual([
-    [10554, 104],
+    [10554, 103],
     [10555, 2],
   ]);
   expect(stages.map(([id]) => id)).toEqual([10554, 10555, 10556, 10558, 10557, 10557]);

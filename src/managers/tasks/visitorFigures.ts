@@ -7,7 +7,7 @@ import type { VisitTaskInfo } from './TaskManager.ts';
 const cells = [
   { x: 22, y: 21 },
   { x: 38, y: 47 },
-  { x: 29, y: 33 },
+  { x: 22, y: 33 },
 ];
 
 /** The part of a figure that a finger can touch. */

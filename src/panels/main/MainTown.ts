@@ -71,7 +71,6 @@ export abstract class MainTown extends MainLists {
     game.TimerManager.addInterval(REST_TASK, 1000, () => this.#rest());
     this.home?.getDragHandler().setAllowDragSubObject(true);
     game.BuildingManager.updateStallState();
-    game.BuildingManager.showTownTitle();
   }
 
   override removeListener(): void {

@@ -47,11 +47,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_WorldChat: drawChat,
     S2C_PrivateChat: drawChat,
     S2C_SystemChat: drawChat,
-    S2C_GetGlobalCurrency: () => game.BuildingManager.showTownTitle(),
-    S2C_BroadcastCityMessage() {
-      game.BuildingManager.showTownTitle();
-      drawChat();
-    },
+    S2C_BroadcastCityMessage: drawChat,
     S2C_GetWorldChatMessage: drawChat,
     S2C_PushEnergyInfo: drawRole,
     S2C_PushScoreInfo: drawRole,

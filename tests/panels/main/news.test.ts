@@ -108,9 +108,9 @@ test('visitors stand in their places until they leave, and a tap on one opens th
   expect(cells).toEqual([
     { x: 22, y: 21 },
     { x: 38, y: 47 },
-    { x: 29, y: 33 },
+    { x: 22, y: 33 },
   ]);
-  expect(figures().map((sprite) => sprite?.zOrder)).toEqual([42, 84, 61]);
+  expect(figures().map((sprite) => sprite?.zOrder)).toEqual([42, 84, 54]);
   await come(2);
   expect(figures().map((sprite) => sprite?.visible)).toEqual([false, true, false]);
   await come(1);

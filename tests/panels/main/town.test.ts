@@ -2,9 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { Show } from '../../../src/core/named.gen.ts';
-import { text } from '../../../src/core/words.ts';
-import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
+import { type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
 import { item } from '../../../src/rules/things.ts';
@@ -86,23 +84,6 @@ test('hidden bars stay out of sight when the window grows', async () => {
   await player.tap('BackMainBtn');
   await player.wait(200);
   expect(Math.round(player.node('LeftUI').toStage(0, 0).x)).toBe(8);
-});
-
-test("the sign in the street shows the title of the town, and changes with the town's level", async () => {
-  const player = await Player.sighted();
-  const title = () => game.Main.canvas.find<Label>('HomeViewRoot.BgRoot.BuildingRoot.TownTitle.Cloth.Label')?.text;
-  const hear = async (city_level: number) => {
-    const news = { system_message_cfg_id: 0, role_name: 'Ann', city_param_id: 0, city_param_level: 0, send_time: 0 };
-    player.servers.game.say('S2C_BroadcastCityMessage', { city_param_info: { ...news, city_level } });
-    await player.wait(1000);
-    return title();
-  };
-  // Other news of the town has no level.
-  expect([title(), await hear(2), await hear(0)]).toEqual([
-    'River Stop',
-    text(Show.pancakeCorner),
-    text(Show.pancakeCorner),
-  ]);
 });
 
 test('by ear: the bars always stay', async () => {
