@@ -10,6 +10,7 @@ import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { START_TICKET } from '../../rules/bounties.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
+import { explain } from '../shared/explain.ts';
 import { BountyCrewMethod, crewFor, getUseName, hasCandidates } from './BountyCrewMethod.ts';
 import { BountyDetailMethod } from './BountyDetailMethod.ts';
 import { BountyOrderMethod, buttons, type Page } from './BountyOrderMethod.ts';
@@ -18,7 +19,6 @@ import { type EventRow, getAttribute } from './bountyAttributes.ts';
 import { hurry, setOff } from './bountyStart.ts';
 import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
-import { explain } from './signs.ts';
 import { tellCount, tellExchange, useTickets } from './tickets.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */

@@ -3,8 +3,8 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import type { Actions, Hearing, Panel } from '../Panel.ts';
+import { explain } from '../shared/explain.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
-import { explain } from './signs.ts';
 
 /** The neighbours who order, on a page over the order board: how well the player knows them, and what that brings. */
 export class Neighbours {

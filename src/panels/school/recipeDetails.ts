@@ -12,6 +12,7 @@ import { buildingType } from '../../managers/town/buildingType.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { amountOf, CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { demandsOf } from '../shared/allows.ts';
+import { explain } from '../shared/explain.ts';
 import { routesOf } from '../shared/routes.ts';
 import { artOf, owned } from '../shared/thing.ts';
 import { itemText, known, productOf, type Recipe, recipeName, triesLeft } from './recipes.ts';
@@ -120,12 +121,7 @@ function tryCells(recipe: Recipe): Record<string, Value> {
 
 export function explainUse(root: RootOf<'School'>, use: 0 | 1 | 2): void {
   const { sign, name, words } = uses[use];
-  fill(root, {
-    Dialog: { visible: true },
-    'Dialog.Icon': uiPicture(sign),
-    'Dialog.Name': text(name),
-    'Dialog.Desc': text(words),
-  });
+  explain(root, [sign, name, words]);
 }
 
 // ---- what is heard ----
