@@ -5,3 +5,6 @@ export enum Direction {
   Left = 2,
   Right = 3,
 }
+
+export const isSideways = (direction: Direction): boolean =>
+  direction === Direction.Left || direction === Direction.Right;

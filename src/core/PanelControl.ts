@@ -1,5 +1,5 @@
 import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
-import { Direction } from './Direction.ts';
+import { Direction, isSideways } from './Direction.ts';
 import { FocusList, ONLY_READ } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
@@ -335,8 +335,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   doubleSwipeEvent(direction: Direction): void {
     this.repeatTTS();
     const { length } = this.curButtonList;
-    if (length <= HANDY_LIST || (direction !== Direction.Left && direction !== Direction.Right))
-      return this.refuseSwipe();
+    if (length <= HANDY_LIST || !isSideways(direction)) return this.refuseSwipe();
     const room = direction === Direction.Left ? this.curIndex : length - 1 - this.curIndex;
     this.#step = Math.min(length > LONG_LIST ? 10 : 5, room) || 1;
     try {

@@ -1,4 +1,4 @@
-import { Direction } from '../core/Direction.ts';
+import { type Direction, isSideways } from '../core/Direction.ts';
 import { game } from '../core/game.ts';
 import { type Say, Sound } from '../core/named.gen.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
@@ -412,7 +412,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (this.counts(direction, 1)) return;
     super.oneSwipeEvent(direction, speak);
-    if (direction !== Direction.Left && direction !== Direction.Right) return;
+    if (!isSideways(direction)) return;
     const { name = '', index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
     const list = this.follows[name];
     if (list && index !== undefined) (this.panel as Node).find<List>(list)?.scrollTo(index);

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -103,8 +103,8 @@ export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
 
   /** The announcement doesn't lead to the main screen. Only the lottery is repeated. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    const sideways = direction !== Direction.Up && direction !== Direction.Down;
-    if (direction === Direction.Up || (sideways && this.openType === LOTTERY)) super.oneSwipeEvent(direction, speak);
+    const isRepeated = isSideways(direction) && this.openType === LOTTERY;
+    if (direction === Direction.Up || isRepeated) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
   }
 

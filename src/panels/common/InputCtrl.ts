@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
@@ -84,8 +84,7 @@ export class InputCtrl extends Panel<'Input'> {
 
   /** A new player has nowhere to go back to. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    const leaves = direction === Direction.Up || direction === Direction.Down;
-    if (this.dialogType === NEW_ROLE && leaves) this.refuseSwipe();
+    if (this.dialogType === NEW_ROLE && !isSideways(direction)) this.refuseSwipe();
     else super.oneSwipeEvent(direction, speak);
   }
 

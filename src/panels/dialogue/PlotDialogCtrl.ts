@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say } from '../../core/named.gen.ts';
 import type { Tables } from '../../core/tables.gen.ts';
@@ -212,10 +212,9 @@ export class PlotDialogCtrl extends Panel<'PlotDialog'> {
 
   /** In play by ear only a story that began with a wish can be left. Swipes repeat the line or lead to its answers. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    const isSideways = direction === Direction.Left || direction === Direction.Right;
     const isChoice = this.curButtonList.length > 1;
-    if (this.#isGiving || (isSideways && isChoice)) return super.oneSwipeEvent(direction, speak);
-    if (!isSideways) return this.refuseSwipe();
+    if (this.#isGiving || (isSideways(direction) && isChoice)) return super.oneSwipeEvent(direction, speak);
+    if (!isSideways(direction)) return this.refuseSwipe();
     this.curButton = undefined;
     this.removeAccessibilityBorder();
     this.speakCurTTS();

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
@@ -206,7 +206,7 @@ export class Guide {
     this.ctrl = ctrl;
     const isTaken = this.scenes[ctrl.name]?.swipe?.(this, direction);
     if (isTaken !== undefined) return isTaken;
-    if (direction !== Direction.Up && direction !== Direction.Down) return false;
+    if (isSideways(direction)) return false;
     this.refuseSwipe();
     return true;
   }

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { Direction, isSideways } from '../../core/Direction.ts';
 import { ONLY_READ } from '../../core/FocusList.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
@@ -198,9 +198,8 @@ export const school: Scene = {
 
   /** The way back from a box is one of the steps. */
   swipe(guide, direction) {
-    const isWayOut = direction === Direction.Up || direction === Direction.Down;
     // The lessons are done, but the reply to the last one was lost.
-    if (isWayOut && guide.step === STEP.study && !progress()) {
+    if (!isSideways(direction) && guide.step === STEP.study && !progress()) {
       leave(guide);
       return false;
     }

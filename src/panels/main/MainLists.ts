@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -108,8 +108,7 @@ export abstract class MainLists extends Panel<'MainUI'> {
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (game.RookieManager.onSwipe(this, direction)) return;
-    const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways || this.curLevel > 1) return super.oneSwipeEvent(direction, speak);
+    if (isSideways(direction) || this.curLevel > 1) return super.oneSwipeEvent(direction, speak);
     // The first list has no way back. The player hears that this is the main screen.
     this.refuseSwipe();
     this.speakCurTTS();

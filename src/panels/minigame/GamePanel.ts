@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
@@ -277,8 +277,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
 
   /** A swipe to a side moves the focus. Other swipes do nothing. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways && this.isPlaying && this.curButtonList.length) super.oneSwipeEvent(direction, speak);
+    if (isSideways(direction) && this.isPlaying && this.curButtonList.length) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
   }
 

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show } from '../../core/named.gen.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
@@ -283,8 +283,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
   /** The focused order is shown. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
-    const moves = direction === Direction.Left || direction === Direction.Right;
-    if (moves && this.#isAmongOrders) this.#show(this.curIndex);
+    if (isSideways(direction) && this.#isAmongOrders) this.#show(this.curIndex);
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
@@ -328,7 +328,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
   /** In the speed-up, swipes to the sides change the count. Swipes up and down close the boxes over the ships. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (this.counts(direction, 1)) return;
-    if (direction === Direction.Up || direction === Direction.Down) this.#show(Layer.None);
+    if (!isSideways(direction)) this.#show(Layer.None);
     super.oneSwipeEvent(direction, speak);
   }
 

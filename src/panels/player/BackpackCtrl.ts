@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { type Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -264,13 +264,12 @@ export class BackpackCtrl extends Panel<'Backpack'> {
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    const isSide = direction === Direction.Left || direction === Direction.Right;
     if (this.#sale.swipe(direction, 1)) return;
     const before = this.curButtonList[this.curIndex];
     super.oneSwipeEvent(direction, speak);
     // The finger may have left the box of the sale before.
     if (this.curLevel < 3) this.#sale.close();
-    if (!isSide || before?.gameObj.name !== 'Button_List_2') return;
+    if (!isSideways(direction) || before?.gameObj.name !== 'Button_List_2') return;
     this.#scroll();
     this.#look(before.data.id);
   }

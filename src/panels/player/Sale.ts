@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
@@ -67,7 +67,7 @@ export class Sale {
   /** Returns whether the swipe changed the amount. */
   swipe(direction: Direction, by: number): boolean {
     const { ctrl } = this;
-    if (ctrl.curLevel !== 3 || (direction !== Direction.Left && direction !== Direction.Right)) return false;
+    if (ctrl.curLevel !== 3 || !isSideways(direction)) return false;
     ctrl.repeatTTS();
     ctrl.curButton = undefined;
     ctrl.removeAccessibilityBorder();

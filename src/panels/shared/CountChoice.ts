@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
@@ -30,7 +30,7 @@ export class CountChoice {
 
   /** A swipe to a side counts by 1, with two fingers by 10, and says the new count. Returns whether it was one. */
   swipe(ctrl: PanelControl, direction: Direction, fingers: 1 | 2, say: (count: number) => string): boolean {
-    if (direction === Direction.Up || direction === Direction.Down) return false;
+    if (!isSideways(direction)) return false;
     ctrl.repeatTTS();
     // The count becomes the choice, in place of a node that the finger found before.
     ctrl.curButton = undefined;

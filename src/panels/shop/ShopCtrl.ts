@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import { Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
@@ -290,13 +290,12 @@ export class ShopCtrl extends Panel<'Shop'> {
 
   /** The list follows the focus. The contents of a gift aren't joined at their ends. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    const isSideways = direction === Direction.Right || direction === Direction.Left;
     const last = direction === Direction.Right ? this.curButtonList.length - 1 : 0;
     this.isLoop = this.curLevel !== this.#goodsLevel + 2;
-    const isEnd = !this.isLoop && isSideways && this.curIndex === last;
+    const isEnd = !this.isLoop && isSideways(direction) && this.curIndex === last;
     super.oneSwipeEvent(direction, speak && !isEnd);
     if (isEnd) game.SoundManager.playEffectById(Sound.listEnds);
-    if (isSideways && this.curLevel === this.#goodsLevel) this.#goods.scrollTo(this.curIndex);
+    if (isSideways(direction) && this.curLevel === this.#goodsLevel) this.#goods.scrollTo(this.curIndex);
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
