@@ -182,8 +182,8 @@ export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
     this.removeAccessibilityBorder();
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
-    if (!this.#showsGifts) return super.backLastPage(level, speak, clear);
+  override backLastPage(): void {
+    if (!this.#showsGifts) return super.backLastPage();
     game.SoundManager.playEffectById(Sound.back);
     this.#closeGifts();
   }

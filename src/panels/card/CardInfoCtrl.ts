@@ -258,7 +258,7 @@ export class CardInfoCtrl extends CardGrowth {
   }
 
   /** On a layer, the way back closes the layer. */
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     if (this.layer === 'Gain') {
       game.SoundManager.playEffectById(Sound.back);
       return this.#endWelcome();
@@ -267,7 +267,7 @@ export class CardInfoCtrl extends CardGrowth {
       this.layer = undefined;
       this.draw();
     }
-    super.backLastPage(level, speak, clear);
+    super.backLastPage();
   }
 
   /** After a welcome the rest of the reward is heard first. */

@@ -192,10 +192,10 @@ export class DialogCtrl extends Panel<'Dialog'> {
   }
 
   /** One level up, the box is as it was left. */
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(level?: number): void {
     const left = this.curLevel;
     this.NumberSelect = left === 3;
-    super.backLastPage(level, speak, clear);
+    super.backLastPage(level);
     if (left > 1) DialogMethod.reopenBox(this.panel, this.opened[0]);
   }
 

@@ -195,15 +195,15 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
   }
 
   /** Returns from the prizes to the pool, or closes a dialog. */
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(level?: number): void {
     if (this.#won.length || (this.#box && this.curLevel <= 3) || level === 2) {
       this.#cards.close();
       this.#won = [];
       this.#box = undefined;
       this.#draw();
-      return super.backLastPage(2, speak, clear);
+      return super.backLastPage(2);
     }
-    super.backLastPage(level, speak, clear);
+    super.backLastPage(level);
   }
 
   #choose(pool: Pool): void {

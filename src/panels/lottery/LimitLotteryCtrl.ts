@@ -165,10 +165,10 @@ export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
     return name.startsWith('ItemBtn') ? 'ConfirmBtn' : (found[name]?.[1] ?? name);
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     if (this.#cards.isOpen) this.#endDraw();
     else if (!openLotteries().length) this.#leave();
-    else super.backLastPage(level, speak, clear);
+    else super.backLastPage();
   }
 
   protected override readonly actions: Actions = {

@@ -114,9 +114,9 @@ export abstract class MainLists extends Panel<'MainUI'> {
     this.speakCurTTS();
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     this.showBox(false);
-    super.backLastPage(level, speak, clear);
+    super.backLastPage();
   }
 
   /** The finger finds entries of all lists, and the buildings. */

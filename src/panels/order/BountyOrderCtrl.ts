@@ -349,8 +349,8 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     if (this.#page === 'Card') this.panel.find('Card.List_Card').scrollTo(Math.max(this.curIndex - BEFORE_CARDS, 0));
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
-    if (this.#page === 'OrderPlace') return super.backLastPage(level, speak, clear);
+  override backLastPage(): void {
+    if (this.#page === 'OrderPlace') return super.backLastPage();
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(Sound.back);
     if (this.#page === 'Card') this.#showDetail();
     else this.#leaveDetail();

@@ -286,9 +286,9 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
     if (isSideways(direction) && this.#isAmongOrders) this.#show(this.curIndex);
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     this.#neighbours.close();
-    super.backLastPage(level, speak, clear);
+    super.backLastPage();
   }
 
   #choose(index: number): void {

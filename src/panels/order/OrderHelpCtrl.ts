@@ -170,9 +170,9 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     game.RedPointManager.removeRedPointInfo('orderHelp');
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     this.#markSeen();
-    super.backLastPage(level, speak, clear);
+    super.backLastPage();
   }
 
   #showNothing(words: string): void {

@@ -278,12 +278,12 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     if (!this.#sale.swipe(direction, 10)) super.doubleSwipeEvent(direction);
   }
 
-  override backLastPage(level?: number, speak?: boolean): void {
+  override backLastPage(): void {
     if (this.curLevel === 2) {
       this.openCapaUp = this.#isPurse = false;
       this.panel.find('CapacityUp').fill({ visible: false });
     }
-    super.backLastPage(level, speak);
+    super.backLastPage();
   }
 
   override oneTouchEvent(node: Node): void {

@@ -128,8 +128,8 @@ export class MailCtrl extends Panel<'Mail'> {
   // ---- gestures of play by ear ----
 
   /** From a letter back to the list. */
-  override backLastPage(level?: number, speak?: boolean, clear = false): void {
+  override backLastPage(): void {
     if (this.curLevel === 3) MailMethod.showLayer(this.panel, false);
-    super.backLastPage(level, speak, clear);
+    super.backLastPage(undefined, true, false);
   }
 }

@@ -265,9 +265,9 @@ export class RoleCtrl extends Panel<'Role'> {
     super.oneSwipeEvent(direction, speak);
   }
 
-  override backLastPage(level?: number, speak?: boolean): void {
+  override backLastPage(): void {
     if (this.curLevel === 3) this.#show();
-    super.backLastPage(level, speak);
+    super.backLastPage();
   }
 
   protected override entryAt(node: Node): string {

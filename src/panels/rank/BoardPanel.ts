@@ -119,8 +119,8 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
     this.hideRewards();
   }
 
-  override backLastPage(...how: Parameters<Panel['backLastPage']>): void {
-    if (!this.openReward) return super.backLastPage(...how);
+  override backLastPage(): void {
+    if (!this.openReward) return super.backLastPage();
     game.SoundManager.playEffectById(Sound.back);
     this.closeRewards();
   }

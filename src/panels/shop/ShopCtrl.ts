@@ -298,9 +298,9 @@ export class ShopCtrl extends Panel<'Shop'> {
     if (isSideways(direction) && this.curLevel === this.#goodsLevel) this.#goods.scrollTo(this.curIndex);
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(): void {
     if (this.curLevel === 3) ShopMethod.closeViews(this.panel);
-    super.backLastPage(level, speak, clear);
+    super.backLastPage();
   }
 
   protected override entryAt(node: Node): string {

@@ -151,10 +151,10 @@ export class FriendCtrl extends HeartShop {
     super.onClick(target, extra);
   }
 
-  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+  override backLastPage(level?: number): void {
     this.#keepPlace();
     if (this.#tab === Tab.Shop && this.curLevel === 3) FriendShopMethod.hideBoxes(this.panel);
-    super.backLastPage(level, speak, clear);
+    super.backLastPage(level);
     if (this.isOpen) this.#settle();
   }
 

@@ -319,11 +319,11 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     return super.getTTS();
   }
 
-  override backLastPage(level?: number, speak = true, clear?: boolean): void {
-    if (this.curLevel === 1) return super.backLastPage(level, speak, clear);
+  override backLastPage(): void {
+    if (this.curLevel === 1) return super.backLastPage();
     const isAtTabs = this.curLevel === this.#goodsLevel - 1;
-    super.backLastPage(level, false, clear);
+    super.backLastPage(undefined, false);
     if (isAtTabs || this.curLevel === 1) this.#leaveBoxes();
-    if (speak) this.speakCurTTS();
+    this.speakCurTTS();
   }
 }
