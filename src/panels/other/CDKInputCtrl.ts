@@ -21,7 +21,7 @@ export class CDKInputCtrl extends Panel<'CDKInput'> {
     this.firstTTS();
   }
 
-  /** A reward has come over the panel, after all was answered. The typed code stays. */
+  /** A reward has come over the panel, or the answer was lost with the connection. The typed code stays. */
   protected override openAnew(): void {
     this.isAsked = false;
   }
@@ -35,10 +35,6 @@ export class CDKInputCtrl extends Panel<'CDKInput'> {
       this.isAsked = false;
       this.field.answered();
       this.#tell(data.result);
-    },
-    // The answer was lost with the connection. The typed code stays.
-    S2C_EnterGameResponse: () => {
-      this.isAsked = false;
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
