@@ -87,6 +87,7 @@ function tierCell(tier: ActivityTierInfo, index: number, all: readonly ActivityT
     'Type1.Process': text(Show.alreadyDone),
     'Type2.ProgressBar': { value: amount / amountTpl },
     'Type2.Process': `${amount}/${amountTpl}`,
+    'Type2.Button': { gray: true },
     List_3: rewardsOf(tier).map((thing) => {
       const { Bg, Icon } = artOf(thing);
       return { Bg, Item: Icon, Value: exactCount(thing), data: thing };

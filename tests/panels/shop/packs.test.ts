@@ -210,7 +210,7 @@ describe('rewards for topping up', () => {
       '30,Top up $6 in all,Done,Collect',
       '3,Top up $30 in all,Done,Collect',
       '8,Top up $68 in all,Done,Collect',
-      '3,Top up $128 in all,98/128',
+      '3,Top up $128 in all,98/128,Collect',
     ]);
     const hasDot = () => player.node('List_1.0').nodes.some(({ name }) => name === 'RedPoint');
     expect(hasDot()).toBe(true);
@@ -218,7 +218,7 @@ describe('rewards for topping up', () => {
       await player.tap('Bg_2.List_2.0.Type1.Button');
       await player.wait(300);
     }
-    expect([rows()[0], hasDot()]).toEqual(['3,Top up $128 in all,98/128', false]);
+    expect([rows()[0], hasDot()]).toEqual(['3,Top up $128 in all,98/128,Collect', false]);
     player.sent();
     await player.tap('Bg_2.List_2.0.Type2.Button');
     expect([player.toasts().at(-1), player.sent()]).toEqual(['You need $30 more', []]);

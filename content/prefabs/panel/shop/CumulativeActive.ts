@@ -33,6 +33,8 @@ const progressOf = layers({ height: touch }, [
   label('Process', { bold: true, align: 'center', fits: ['1280.55/1280', `Text.${Show.alreadyDone}`] }),
 ]);
 
+const collect = button('Button', { color: 'jade', width: BUTTON, textId: Show.collectGift });
+
 const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
   plate('Next', 'selected', { visible: false }),
   plate('Lit', 'due', { visible: false }),
@@ -44,12 +46,7 @@ const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l 
         { type: 'Image', skin: ui('check'), width: 48, height: 48 },
         label('Label', { textId: Show.alreadyDone }),
       ]),
-      row({ name: 'Type1', height: touch, gap: space.m }, [
-        progressOf,
-        button('Button', { color: 'jade', width: BUTTON, textId: Show.collectGift }),
-      ]),
-      // There is nothing to collect yet: a tap tells what is missing.
-      layers({ name: 'Type2', height: touch }, [progressOf, pressArea('Button')]),
+      ...['Type1', 'Type2'].map((name) => row({ name, height: touch, gap: space.m }, [progressOf, collect])),
     ]),
   ]),
   found('Button_List_2', { layout: edges }),
