@@ -143,10 +143,7 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
       this.#goOn();
     },
     S2C_RemoveGoods: () => this.#goOn(),
-    S2C_PushReward: (event) => {
-      if (!game.AccessHandler.isAccessibility) this.#cheer();
-      game.Utilities.showRewardInfo(event, this);
-    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
   /** In play by ear the player returns to the goods for the same place. */
@@ -271,10 +268,6 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
   #greet(): void {
     if (game.StallManager.getAllGoodsProfit().current.diamond > 0) return game.SenderService.C2S_ReceiveSaleReward();
     game.SoundManager.playEffectById(Sound.keeperGreets);
-    this.#cheer();
-  }
-
-  #cheer(): void {
     if (this.#isKeeper(GLAD_KEEPER)) return;
     this.#showKeeper(GLAD_KEEPER, 'Click_1', false);
     this.#keeper.once('end', () => this.#showKeeper(KEEPER), this);
