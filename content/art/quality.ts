@@ -1,4 +1,4 @@
-import { box, circle, color, line, outline, type Picture, type Pictures, picture } from './draw.ts';
+import { box, circle, color, outline, type Picture, type Pictures, picture } from './draw.ts';
 
 /** The colours of the seven qualities, from common to unique, as texts show them too. */
 const qualities = ['#9ee380', '#9fcfec', '#cb8ef1', '#eaaf54', '#dc5e3c', '#f89dc2', '#d0d1fd'];
@@ -26,7 +26,8 @@ const background = (fill: string) =>
     side,
     box(4, 4, side - 8, side - 8, 24, color.cream),
     box(4, 4, side - 8, side - 8, 24, fill, pale),
-    line('M30 15H90', 6, '#ffffff99'),
+    box(6, 6, side - 12, side - 12, 22, 'none', outline(4, fill)),
+    box(6, 6, side - 12, side - 12, 22, 'none', { ...outline(4, '#1e2a44'), 'stroke-opacity': 0.3 }),
   );
 
 export default Object.fromEntries(
