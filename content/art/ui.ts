@@ -131,6 +131,8 @@ const pictures: Record<string, Picture> = {
 
   // Bars and a slider.
   bar: bar('#fff9e6', '#e8d7ab', color.brown),
+  // What a bar has yet to fill lies in the shade of its rim, unlike a field for words.
+  groove: bar('#eed7ad', '#cfae78', color.brown),
   bar_jade: bar(color.jade, color.jadeLight, color.jadeDark),
   bar_gold: bar(color.gold, color.goldLight, '#c98a1e'),
   // Behind the count of a thing: no line of light, which would cross the digits.

@@ -66,6 +66,8 @@ export const ground = {
   /** A line of a chat, with its tip at the upper left. */
   chat: { skin: ui('chat'), slice: [32, 32, 24, 24], fill: '#fffef2' },
   trough: { skin: ui('bar'), slice: bar, fill: '#fff9e6' },
+  /** The part of a bar that isn't filled. */
+  groove: { skin: ui('groove'), slice: bar, fill: '#eed7ad' },
   filled: { skin: ui('bar_jade'), slice: bar, fill: paint.jade },
   gold: { skin: ui('bar_gold'), slice: bar, fill: paint.gold },
 } as const;

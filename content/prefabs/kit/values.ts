@@ -17,10 +17,13 @@ const bar = (name: string, look: Ground, layout: Common['layout'], height = BAR)
   layout: { centerY: 0, ...layout },
 });
 
-/** Shows a share from 0 to 1. */
-export function progress(name: string, options: Common & { value?: number; fill?: Ground } = {}): NodeSpec {
-  const { fill = 'filled', height = BAR, ...fields } = options;
-  const { skin, slice } = ground.trough;
+/** Shows a share from 0 to 1. `rest`: the part that isn't filled. */
+export function progress(
+  name: string,
+  options: Common & { value?: number; fill?: Ground; rest?: Ground } = {},
+): NodeSpec {
+  const { fill = 'filled', rest = 'groove', height = BAR, ...fields } = options;
+  const { skin, slice } = ground[rest];
   return { type: 'ProgressBar', name, skin, slice, height, ...fields, nodes: [bar('Fill', fill, { left: 0 }, height)] };
 }
 
@@ -33,7 +36,7 @@ export const TROUGH = 26;
 /** A number set by dragging, on an area as high as a finger needs. */
 export function slider(name: string, fields: Common = {}): NodeSpec {
   const thumb = { type: 'Image', name: 'Thumb', skin: ui('slider_thumb'), layout: { centerY: 0 } } as const;
-  const trough = bar('Trough', 'trough', { left: -TROUGH, right: -TROUGH });
+  const trough = bar('Trough', 'groove', { left: -TROUGH, right: -TROUGH });
   const fill = bar('Fill', 'filled', { left: -TROUGH });
   return { type: 'Slider', name, height: touch, ...fields, nodes: [trough, fill, thumb] };
 }

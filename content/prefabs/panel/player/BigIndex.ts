@@ -55,7 +55,8 @@ const value = layers({ height: VALUE }, [
     y: 13,
     width: 230,
   }),
-  progress('Bar', { fill: 'gold', ...BAR }),
+  // Coloured words lie upon it.
+  progress('Bar', { fill: 'gold', rest: 'trough', ...BAR }),
   label('Score', {
     fontSize: 32,
     bold: true,
