@@ -69,7 +69,7 @@ const work = layers({ width: WIDE, height: HIGH }, [
 ]);
 
 const shelves = layers({ name: 'Album', ground: 'inset' }, [
-  { ...plateOf('inset'), color: '#c48c5a', layout: edges },
+  { ...plateOf('jade'), layout: edges },
   list(
     'List_2',
     { layout: { left: 4, right: 4, top: 4, bottom: 4 }, gap: 2 },
