@@ -183,8 +183,8 @@ const pictures: Record<string, Picture> = {
   heart_empty: sign(path(heart, '#e2d1a0', outline())),
 };
 
-// What can't be pressed lies flat on its plate, behind all others.
-pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, '#fffdf4', outline(3, '#c4b48e')));
+// What can't be pressed lies flat on its plate, and is darker than what can.
+pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, '#f3e8cf', outline(3, '#a8946c')));
 
 for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
   pictures[`button_${name}`] = button(fill, light, edge);
