@@ -74,7 +74,7 @@ export const queue = (name: string): Part =>
   list(
     name,
     { sideways: true, columns: 2, fit: true, gap: GAP, width: 2 * SLOT + GAP, height: SLOT + WORDS },
-    layers({ width: SLOT, height: SLOT + WORDS }, [
+    layers({ width: SLOT, height: SLOT + WORDS, align: 'start' }, [
       told(
         [Show.queued, Show.done],
         [
