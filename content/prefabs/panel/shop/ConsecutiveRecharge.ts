@@ -102,11 +102,23 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: CHOSEN, pad: [sp
   button('BuyOneBtn', { width: inner, fits: [`Text.${Show.buyFor} $648`, `Text.${Show.bought}`] }),
 ]);
 
-const day = layers({ width: third, height: 208 }, [
-  layers({ name: 'ItemBg', ground: 'cell', width: third, height: 208 }, [
-    { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 20 } },
-    { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 36 } },
-    label('Num', { bold: true, align: 'center', fits: ['×9999', '2h'], layout: { left: 0, right: 0, top: 152 } }),
+const CARD = 248;
+const THING = 136;
+/** Below the name of the day. */
+const BELOW = 76;
+
+const day = layers({ width: third, height: CARD }, [
+  layers({ name: 'ItemBg', ground: 'cell', width: third, height: CARD }, [
+    { type: 'Image', name: 'Bg', width: THING, height: THING, layout: { centerX: 0, top: BELOW } },
+    { type: 'Image', name: 'Icon', width: 104, height: 104, layout: { centerX: 0, top: BELOW + 16 } },
+    label('Num', {
+      look: 'count',
+      align: 'right',
+      fits: ['×9999', '2h'],
+      x: Math.round((third - THING) / 2),
+      y: BELOW + THING - 35,
+      width: THING,
+    }),
     layers({ name: 'Box', layout: edges, visible: false }, [
       plate('', 'inset', { alpha: 0.6 }),
       { type: 'Image', skin: ui('check'), width: 88, height: 88, layout: { centerX: 0, centerY: 0 } },
@@ -115,9 +127,9 @@ const day = layers({ width: third, height: 208 }, [
   pressArea('ExBtn'),
 ]);
 
-const DAYS = 96;
+const DAYS = 56;
 const dayName = (name: string, textId: number, i: number): Part =>
-  label(name, { textId, align: 'center', bold: true, x: i * (third + space.m), y: 52, width: third });
+  label(name, { textId, align: 'center', bold: true, x: i * (third + space.m), y: DAYS + 22, width: third });
 
 /** Joins a day to the one before. */
 const link = (name: string, i: number): Part => ({
@@ -127,16 +139,16 @@ const link = (name: string, i: number): Part => ({
   width: 40,
   height: 40,
   x: i * (third + space.m) - space.m / 2 - 20,
-  y: DAYS + 84,
+  y: DAYS + CARD / 2 - 20,
 });
 
 const days = layers({ ground: 'inset', height: GIFTS }, [
   layers({ name: 'BoxMiddle', x: space.m, y: space.m, width: inner, height: 304 }, [
-    label('Label', { textId: Show.oneGiftADay, align: 'center', x: 0, y: 0, width: inner }),
+    label('Label', { look: 'title', textId: Show.oneGiftADay, x: 0, y: 0, width: inner }),
+    list('List', { columns: 3, gap: space.m, width: inner, height: CARD, fit: true, x: 0, y: DAYS }, day),
     dayName('Day1', Show.day1, 0),
     dayName('Day2', Show.day2, 1),
     dayName('Day3', Show.day3, 2),
-    list('List', { columns: 3, gap: space.m, width: inner, height: 208, fit: true, x: 0, y: DAYS }, day),
     link('Progress0', 1),
     link('Progress1', 2),
   ]),
