@@ -36,10 +36,14 @@ const top = {
   prize: 336,
   figures: 228,
   buttons: 848,
-  tips: 984,
-  costs: 1136,
-  draw: 1232,
+  counter: 964,
+  tips: 986,
+  costs: 1124,
+  draw: 1220,
 };
+/** Between the edge of the counter and what lies on it. */
+const PAD = space.m;
+const DRAW = (width - 2 * PAD - space.m) / 2;
 const PICTURE = 823;
 /** The frame around the picture. */
 const RIM = 8;
@@ -66,17 +70,17 @@ const tab = layers({ width: 208, height: 150 }, [
 const names = ['Text.ActivityLotteryCfg.lotteryName'];
 const title = { look: 'ribbon', fontSize: size.large, align: 'center', fits: names, x: 0, y: top.name, width } as const;
 
-const about: Part = layers({ width: 208, height: 112 }, [
+const about: Part = layers({ width: 208, height: touch }, [
   plate('', 'cell'),
-  { type: 'Image', name: 'Logo', width: 56, height: 56, x: 76, y: 8 },
+  { type: 'Image', name: 'Logo', width: 56, height: 56, x: 14, y: 14 },
   label('Name', {
     look: 'small',
     bold: true,
     align: 'center',
     fits: [Show.prizes, Show.record, Show.gifts],
-    x: 8,
-    y: 66,
-    width: 192,
+    x: 72,
+    y: 26,
+    width: 128,
   }),
   found('DetailBtn', { layout: edges }),
   pressArea('Button_List_1'),
@@ -89,10 +93,10 @@ const purse = (number: number, x: number): readonly NodeSpec[] => [
 ];
 
 const draw = (name: string, color: ButtonColor, textId: number, x: number): Part => {
-  const { nodes: _, ...face } = button(name, { color, width: 324, x, y: top.draw });
+  const { nodes: _, ...face } = button(name, { color, width: DRAW, x, y: top.draw });
   const price = label('Number', { look: 'count', fits: ['10'], align: 'right', width: 76, y: 42 });
   const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 68, height: 68, x: -82, y: -20, nodes: [price] };
-  const words = label('Label', { ...captionOn(color), textId, align: 'center', x: 92, y: 21, width: 216 });
+  const words = label('Label', { ...captionOn(color), textId, align: 'center', x: 88, y: 21, width: DRAW - 96 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };
 
@@ -165,22 +169,22 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   { type: 'Image', name: 'Level', x: 548, y: top.figures + 20 },
   { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.figures, width: 320, height: PICTURE - top.figures },
   found('LotteryTTS', { x: 4, y: top.figures, width: width - 8, height: PICTURE - top.figures }),
-  list('List_1', { sideways: true, fit: true, gap: 24, x: middle, y: top.buttons, anchorX: 0.5, height: 112 }, about),
-  { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
+  list('List_1', { sideways: true, fit: true, gap: 24, x: middle, y: top.buttons, anchorX: 0.5, height: touch }, about),
+  { ...plateOf('panel'), x: 0, y: top.counter, width, height: top.draw + touch + space.l - top.counter },
+  { ...plateOf('inset'), x: PAD, y: top.costs, width: width - 2 * PAD, height: 72 },
   ...purse(1, 40),
   ...purse(2, 376),
-  { ...plateOf('cell'), x: 0, y: top.tips, width, height: 136 },
   label('Tips', {
     bold: true,
     align: 'center',
     fits: promises,
     lines: 3,
     x: space.l,
-    y: top.tips + 10,
+    y: top.tips,
     width: width - 2 * space.l,
   }),
-  draw('OneBtn', 'cream', Show.drawOnce, 0),
-  draw('TenBtn', 'jade', Show.drawTenTimes, width - 324),
+  draw('OneBtn', 'cream', Show.drawOnce, PAD),
+  draw('TenBtn', 'jade', Show.drawTenTimes, width - PAD - DRAW),
 ]);
 
 /** Where the host of the raffle stands, with a drum. The draw dives into the skin of the drum. */
