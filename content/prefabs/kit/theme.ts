@@ -136,6 +136,15 @@ export const text = {
     strokeColor: color.cream,
     ground: color.cream,
   },
+  /** On the map, below a button. */
+  place: {
+    fontSize: size.tight,
+    bold: true,
+    color: color.light,
+    stroke: 6,
+    strokeColor: '#3d2614',
+    ground: '#3d2614',
+  },
   /** How many there are of a thing: a small plate at the lower right of its picture, whatever lies below. */
   count: {
     fontSize: size.count,

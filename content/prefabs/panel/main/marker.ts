@@ -9,8 +9,7 @@ export const OVER = 22;
 
 export const under = (name: string, fits: readonly TextId[], place: Common): Part =>
   label(name, {
-    look: 'caption',
-    bold: true,
+    look: 'place',
     fits,
     align: 'center',
     width: marker.width + 2 * OVER,

@@ -229,7 +229,7 @@ const pancakes: Part = {
   ...roundButton('OpenPannockBtn', 'round_cream', { x: 568, y: 1380, width: 128, height: 128 }),
   nodes: [
     { type: 'Image', skin: 'resources/image/game/pancake/packed.png', x: 30, y: 10, width: 70, height: 89 },
-    label('Name', { look: 'caption', textId: 'TextItem.102007', align: 'center', x: -20, y: 122, width: 168 }),
+    label('Name', { look: 'place', textId: 'TextItem.102007', align: 'center', x: -20, y: 122, width: 168 }),
   ],
 } as Part;
 
