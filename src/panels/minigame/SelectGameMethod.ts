@@ -9,9 +9,9 @@ import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { type GameLevel, gameOf, isFull, roomIn, type Skill } from './gameLevels.ts';
 
-/** The place of the button to play: beside the other one, or alone. */
-const BESIDE = 68;
-const ALONE = 173;
+/** The width of the button to play: beside the other one, or alone. */
+const BESIDE = 232;
+const ALONE = 480;
 
 /** How high a level is, and a locked one. */
 const HIGH = 384;
@@ -54,7 +54,7 @@ export class SelectGameMethod extends PanelMethod {
         'Main.List_Reward': cellsOf(prizeOf(level)),
         'Main.List_Consume': cellsOf(costOf(level)),
         'Main.Full': isFull(level.skill) ? text(Show.levelUpForMore, nameOf(level.skill)) : '',
-        'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
+        'Main.ChallengeBtn': { width: isPassed ? BESIDE : ALONE },
         'Main.SweepBtn': { visible: isPassed },
         data: level,
       };

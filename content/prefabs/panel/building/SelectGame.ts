@@ -1,6 +1,7 @@
 import {
   amount,
   button,
+  captionOn,
   column,
   found,
   inside,
@@ -59,6 +60,8 @@ const CELL = { width: 528, height: 384 };
 const LOW = 156;
 
 const SIDE = 112;
+/** A button, when there are two. */
+const HALF = 232;
 
 /** What a level costs or brings. There is room for two of each. */
 const things = (title: string, textId: number, name: string, x: number): readonly Part[] => [
@@ -85,6 +88,19 @@ const things = (title: string, textId: number, name: string, x: number): readonl
   } as Part,
 ];
 
+/** The screen makes it wider when it stands alone. */
+const play: Part = {
+  ...button('ChallengeBtn', { color: 'jade', x: 24, y: 280, width: HALF }),
+  nodes: [
+    label('Label', {
+      ...captionOn('jade'),
+      textId: Show.play,
+      align: 'center',
+      layout: { left: space.m, right: space.m, top: 21 },
+    }),
+  ],
+};
+
 /** A level that can be played. One that has been won has its prize to be taken too, right of the other button. */
 const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
   row({ x: 340, y: 18, width: 164, height: 48, gap: space.s }, [
@@ -101,8 +117,8 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     y: 236,
     width: 480,
   }),
-  button('ChallengeBtn', { color: 'jade', textId: Show.play, x: 68, y: 280, width: 182 }),
-  button('SweepBtn', { color: 'gold', textId: Show.skipToPrize, x: 278, y: 280, width: 182 }),
+  play,
+  button('SweepBtn', { color: 'gold', textId: Show.skipToPrize, x: 272, y: 280, width: HALF }),
 ]);
 
 const locked = layers({ name: 'Lock', x: 0, y: 0, width: CELL.width, height: LOW, visible: false }, [
