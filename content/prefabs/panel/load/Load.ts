@@ -93,7 +93,7 @@ const link = (name: string, textId: number): Part => ({
 });
 
 const main = layers({ name: 'Main', ...whole, visible: false }, [
-  button('NoticeBtn', { fits: [`TextLoad.${ShowEarly.notice}`], width: 170, x: 526, y: 470 }),
+  button('NoticeBtn', { fits: [`TextLoad.${ShowEarly.notice}`], width: 170, x: 526, y: 430 }),
   column({ x: 60, y: 1106, width: 600, gap: space.m }, [
     serverButton,
     button('StartBtn', { color: 'jade', fits: [Show.startGame], width: 440 }),
@@ -184,7 +184,7 @@ export default arrange(
       width: touch,
       height: touch,
       x: 24,
-      y: 470,
+      y: 430,
       nodes: [
         label('Label', { look: 'call', fontSize: size.title, text: '8+', align: 'center', x: 4, y: 16, width: 80 }),
       ],
