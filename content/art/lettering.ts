@@ -76,15 +76,15 @@ const inChinese = (town: '镇' | '鎮') =>
 const inOneLine = (town: '镇' | '鎮') =>
   drawn([sign('小', 0, 0, -3), sign('吃', 205, 0, 3), sign('小', 410, 0, 2), sign(town, 615, 0, -2)]);
 
-/** The name in one line, by the column of its language in the text tables. It fills a width of 420. */
+/** The name in one line, by the column of its language in the text tables, with some room in a width of 420. */
 export const lines = {
   china: at(64, 25, inOneLine('镇'), 0.36),
   tc: at(64, 25, inOneLine('鎮'), 0.36),
   english: at(
-    16,
-    79,
+    36,
+    78,
     drawn([...line(['S', 'n', 'a', 'c', 'k'], 0, 0, 1), ...line(['T', 'o', 'w', 'n'], 568, 0, 1)]),
-    0.38,
+    0.345,
   ),
 };
 
