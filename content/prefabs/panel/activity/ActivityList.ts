@@ -42,7 +42,8 @@ const activity = layers({ height: HEIGHT }, [
     { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png' },
   ]),
   label('Name', { look: 'title', fits: names, height: 56, width: 420, x: 32, y: (HEIGHT - 56) / 2 }),
-  layers({ name: 'DescBg', ground: 'trough', x: 288, y: (HEIGHT - 48) / 2, width: 160, height: 48, visible: false }, [
+  // Between the longest name that has a time and the picture.
+  layers({ name: 'DescBg', ground: 'trough', x: 306, y: (HEIGHT - 44) / 2, width: 146, height: 44, visible: false }, [
     label('Label', { look: 'small', fits: ['23h 59m', '23小时59分'], align: 'center' }),
   ]),
   pressArea('Button_List_1'),
