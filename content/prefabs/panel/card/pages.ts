@@ -10,6 +10,7 @@ import {
   pressArea,
   row,
   Show,
+  size,
   space,
   touch,
   ui,
@@ -63,7 +64,17 @@ const skill = (...more: readonly Part[]): Part =>
 const tag = layers({ width: 104, height: 104 }, [
   { ...plateOf('jade'), name: 'Band', mouseThrough: true },
   { type: 'Image', name: 'Icon', width: 48, height: 48, x: 28, y: 10 },
-  label('Level', { look: 'small', bold: true, align: 'center', fits: ['Lv100'], x: 4, y: 62, width: 96 }),
+  // The band has one of two dark colours.
+  label('Level', {
+    look: 'tinted',
+    fontSize: size.small,
+    bold: true,
+    align: 'center',
+    fits: ['Lv100'],
+    x: 4,
+    y: 60,
+    width: 96,
+  }),
 ]);
 
 const any = skill(tag);
@@ -96,9 +107,9 @@ export const skills = column({ name: 'Skill', ...page, gap: space.m, visible: fa
     label('Des', { look: 'small', lines: 2, fits: ['Text.CardCareer.recruitDesTextId'] }),
   ]),
   layers({ name: 'Current', height: 344 }, [
-    label('Title', { look: 'title', textId: Show.inEffectNow, x: 0, y: 0, width }),
+    label('Title', { look: 'sky', textId: Show.inEffectNow, x: 0, y: 0, width, height: 48 }),
     list('List', { rows: 2, gap: space.s, fit: true, x: 0, y: 56, width }, skill()),
   ]),
-  label('Title', { look: 'title', textId: Show.allSkills }),
+  label('Title', { look: 'sky', textId: Show.allSkills, height: 48 }),
   list('List_Skill', { gap: space.s }, listed),
 ]);
