@@ -112,7 +112,7 @@ export const bountyDetail: Part = layers(
   { name: 'BountyDetail', x: 0, y: 0, width, height, mouseThrough: false, visible: false },
   [
     // The picture of the way hangs where other pages have their awning.
-    { ...sheet, nodes: [] },
+    { ...sheet, nodes: sheet.nodes?.slice(0, 1) } as Part,
     ...head,
     column({ x: space.l, y: REST, width: inner, height: height - REST - space.l, gap: space.m }, [
       cost,
