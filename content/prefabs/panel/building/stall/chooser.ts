@@ -31,9 +31,11 @@ const GOODS = TABS + touch + space.m;
 const LIST = 768;
 const DETAILS = GOODS + LIST + space.m;
 
+const kindName = { look: 'small', bold: true, align: 'center' } as const;
+
 const kind = layers({ height: touch }, [
   { ...plateOf('cell'), name: 'Bg', height: touch },
-  label('Label', { fits: ['TextItem.ItemTypeTranslate.textId'], align: 'center', lines: 2, width: 130 }),
+  label('Label', { ...kindName, fits: ['TextItem.ItemTypeTranslate.textId'], lines: 2, width: 136 }),
   pressArea('Button_List_3'),
 ]);
 
@@ -79,7 +81,7 @@ const box = layers({ name: 'Bg', ground: 'panel', x: left, y: top, width, height
   ),
   layers({ name: 'All', x: space.l, y: TABS, width: 120, height: touch }, [
     { ...plateOf('cell'), name: 'Bg' },
-    label('Label', { textId: Show.allGoods, align: 'center' }),
+    label('Label', { ...kindName, textId: Show.allGoods }),
   ]),
   list(
     'List_3',
