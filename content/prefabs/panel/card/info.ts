@@ -24,7 +24,7 @@ export const page = { width: 528, height: 1360 } as const;
 
 const { width } = page;
 /** How high the pictures are. */
-const tall = { owned: 936, wanted: 700 } as const;
+const tall = { owned: 936, wanted: 656 } as const;
 const PLATE = 116;
 
 /** A picture that stands in the middle of the lower edge, and is cut off at the sides. */
@@ -68,8 +68,8 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
   ]);
 };
 
-const words = (name: string, fits: readonly TextId[], lines: number): Part =>
-  label(name, { fits, lines, look: 'small' });
+const words = (name: string, fits: readonly TextId[]): Part =>
+  column({ ground: 'cell', pad: [space.l, 12, space.m] }, [label(name, { fits, lines: 2, look: 'small' })]);
 
 const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
   person(
@@ -113,10 +113,10 @@ const condition = row({ ground: 'cell', height: touch, pad: [space.l, 0], gap: s
 
 const wanted = column({ name: 'Box_2', ...page, gap: space.m, visible: false }, [
   person(tall.wanted, true),
-  words('Des', ['Text.CardCareer.recruitDesTextId'], 2),
-  label('Title', { look: 'title', textId: Show.neededForLevel }),
+  words('Des', ['Text.CardCareer.recruitDesTextId']),
+  label('Title', { look: 'sky', textId: Show.neededForLevel, height: 48 }),
   list('List_Condition', { rows: 3, gap: space.s, fit: true }, condition),
-  words('Condition', ['TextItem.Card.conditionId'], 2),
+  words('Condition', ['TextItem.Card.conditionId']),
   button('RecruitBtn', { color: 'jade', textId: Show.invite, width }),
 ]);
 
