@@ -136,7 +136,7 @@ export const text = {
     strokeColor: color.cream,
     ground: color.cream,
   },
-  /** On the map, below a button. */
+  /** On the map and the sky, for words that are too small for a sign. */
   place: {
     fontSize: size.tight,
     bold: true,

@@ -11,7 +11,7 @@ export default arrange({
   height: 150,
   nodes: [
     ...framedHead(10, 0, 104),
-    label('Name', { look: 'small', color: '#5b3f20', fits: samples.player, x: 135, y: 0, width: 360 }),
+    label('Name', { look: 'place', fits: samples.player, x: 135, y: 0, width: 360 }),
     {
       type: 'Image',
       name: 'Bubble',
