@@ -5,6 +5,7 @@ import { Texts } from '../../tools/build/prefabs/texts.ts';
 import { faultsOf } from '../../tools/panel/faults.ts';
 import { Player } from '../harness/player.ts';
 import { newStage } from '../harness/stage.ts';
+import { learnAll } from '../panels/main/town.ts';
 import { enrich, visits } from './visits.ts';
 
 /** Milliseconds after which everything that slides in has come to rest. */
@@ -27,6 +28,18 @@ test.each(new Texts().languages)('every panel can be read and pressed: %s', asyn
     await player.wait(0);
   }
   expect(found).toEqual({});
+});
+
+test.each([
+  ['the skills of somebody', 'CardInfo', 'List_1.1.Button_List_1'],
+  ['somebody who is yet to come', 'CardList', 'List.List_2.2.Button_List_2'],
+] as const)('a page behind the first one can be read and pressed, too: %s', async (_, key, button) => {
+  const player = await Player.sighted({ level: 10 });
+  await learnAll(player);
+  await visits[key](player);
+  await player.tap(button);
+  await player.wait(REST);
+  expect(await faultsOf(game.PanelManager.curCtrl?.panel as Node)).toEqual([]);
 });
 
 test('a page hides the town from its first moment, while it is still growing', async () => {
