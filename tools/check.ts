@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { readFileSync } from 'node:fs';
-import { isAbsolute, relative } from 'node:path';
+import { dirname, join } from 'node:path';
 import { filesIn, write } from './build/files.ts';
 import { build } from './build/index.ts';
 import { namedRows } from './build/tables/names.ts';
@@ -18,35 +18,43 @@ function fail(fault: string): void {
   console.error(fault);
 }
 
-/** Runs an installed program. Returns its output. */
-function run(name: string, program: string, ...args: string[]): Promise<string> {
+/** Runs an installed program. */
+function run(name: string, program: string, ...args: string[]): Promise<void> {
   return new Promise((resolve) => {
     execFile(process.execPath, [`node_modules/${program}`, ...args], { maxBuffer: 1 << 28 }, (error, out, errors) => {
-      if (error) fail(`${name} failed:\n${out.replace(/^(\/|\w:).*\.ts\r?\n/gm, '')}${errors}`);
-      resolve(out);
+      if (error) fail(`${name} failed:\n${out}${errors}`);
+      resolve();
     });
   });
 }
 
-/** Without the types of Node, and without functions that the oldest browsers lack. */
-const compilerOptions = { listFiles: true, types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
-
 /**
- * Checks the types of the last room together with only the rooms below it. On the server, features add to the types that
- * all rooms use, so there only the files are listed that a room needs.
+ * Reports each import that leads to a room above, where it stands. The server may use the client's code, but not the
+ * client that of the server.
  */
-async function checkRoom(house: string, known: readonly string[]): Promise<void> {
+function checkImports(house: string, known: readonly string[]): void {
   const room = `${house}/${known.at(-1)}`;
-  const config = `.cache/rooms/${room.replace('/', '-')}.json`;
-  const include = known.map((below) => `../../${house}/${below}`);
-  write(config, JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions }));
-  const only = house === 'server' ? ['--listFilesOnly'] : [];
-  const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config, ...only);
-  for (const file of seen.split('\n').filter(isAbsolute)) {
-    const place = relative(house, file).split(/[\\/]/)[0] as string;
-    if (place !== '..' && !known.includes(place))
-      fail(`${room} must not import ${relative('.', file)}, which is in a room above it`);
+  for (const file of filesIn(room)) {
+    const code = readFileSync(file, 'utf8');
+    for (const { 1: path = '', index } of code.matchAll(/\b(?:from|import)[ (]'(\..+?)'/g)) {
+      const [there = '', place = ''] = join(dirname(file), path).split(/[\\/]/);
+      if (there === house ? known.includes(place) : house === 'server') continue;
+      const line = code.slice(0, index).split('\n').length;
+      fail(`${file}:${line}: ${room} must not import from ${there}/${place}, only from the rooms below it`);
+    }
   }
+}
+
+/** Without the types of Node, and without functions that the oldest browsers lack. */
+const compilerOptions = { types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
+
+/** Checks the types of the client's last room together with only the rooms below it. */
+function checkRoom(known: readonly string[]): Promise<void> {
+  const room = `src/${known.at(-1)}`;
+  const config = `.cache/rooms/${room.replace('/', '-')}.json`;
+  const include = known.map((below) => `../../src/${below}`);
+  write(config, JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions }));
+  return run(`the room ${room}`, 'typescript/bin/tsc', '-p', config);
 }
 
 /** Reports names such as `Say.amountOf` that stayed in the tables when the code no longer needed them. */
@@ -59,8 +67,10 @@ function checkNames(): void {
 
 await build();
 checkNames();
+for (const [house, rooms] of Object.entries(houses))
+  for (const i of rooms.keys()) checkImports(house, rooms.slice(0, i + 1));
 await Promise.all([
   run('lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
   run('types', 'typescript/bin/tsc', '-p', '.'),
-  ...Object.entries(houses).flatMap(([house, rooms]) => rooms.map((_, i) => checkRoom(house, rooms.slice(0, i + 1)))),
+  ...houses.src.map((_, i) => checkRoom(houses.src.slice(0, i + 1))),
 ]);
