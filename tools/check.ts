@@ -18,12 +18,17 @@ function fail(fault: string): void {
   console.error(fault);
 }
 
+interface Run {
+  readonly title: string;
+  readonly faults: readonly string[];
+}
+
 /** Runs an installed program. */
-function run(name: string, program: string, ...args: string[]): Promise<void> {
+function run(title: string, program: string, ...args: string[]): Promise<Run> {
   return new Promise((resolve) => {
     execFile(process.execPath, [`node_modules/${program}`, ...args], { maxBuffer: 1 << 28 }, (error, out, errors) => {
-      if (error) fail(`${name} failed:\n${out}${errors}`);
-      resolve();
+      // A line that is indented belongs to the one before it.
+      resolve({ title, faults: error ? `${out}${errors}`.trimEnd().split(/\r?\n(?=\S)/) : [] });
     });
   });
 }
@@ -49,12 +54,12 @@ function checkImports(house: string, known: readonly string[]): void {
 const compilerOptions = { types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
 
 /** Checks the types of the client's last room together with only the rooms below it. */
-function checkRoom(known: readonly string[]): Promise<void> {
+function checkRoom(known: readonly string[]): Promise<Run> {
   const room = `src/${known.at(-1)}`;
   const config = `.cache/rooms/${room.replace('/', '-')}.json`;
   const include = known.map((below) => `../../src/${below}`);
   write(config, JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions }));
-  return run(`the room ${room}`, 'typescript/bin/tsc', '-p', config);
+  return run(`${room} without the rooms above it`, 'typescript/bin/tsc', '-p', config);
 }
 
 /** Reports names such as `Say.amountOf` that stayed in the tables when the code no longer needed them. */
@@ -69,8 +74,15 @@ await build();
 checkNames();
 for (const [house, rooms] of Object.entries(houses))
   for (const i of rooms.keys()) checkImports(house, rooms.slice(0, i + 1));
-await Promise.all([
-  run('lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
+const runs = await Promise.all([
   run('types', 'typescript/bin/tsc', '-p', '.'),
+  run('lint ("npm run format" fixes most of it)', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
   ...houses.src.map((_, i) => checkRoom(houses.src.slice(0, i + 1))),
 ]);
+// Each file is checked again with every room above its own.
+const reported = new Set<string>();
+for (const { title, faults } of runs) {
+  const others = faults.filter((fault) => !reported.has(fault));
+  if (others.length) fail(`${title}:\n${others.join('\n')}\n`);
+  for (const fault of faults) reported.add(fault);
+}
