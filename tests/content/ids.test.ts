@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { reasons } from '../../server/turn/refusal.ts';
 import { filesIn } from '../../tools/build/files.ts';
 
 /** The code without its comments, by file. */
@@ -69,4 +70,9 @@ test('every other number in the code that looks like an id is one, and every fil
       .map((url) => `${file}: ${url}`),
   ]);
   expect(missing).toEqual([]);
+});
+
+test('the game has words for every reason for which the server refuses something', () => {
+  const wordless = Object.entries(reasons).filter(([, code]) => !(code in rows('TextErrorCode')));
+  expect(wordless.map(([reason, code]) => `TextErrorCode has no row ${code} for "${reason}"`)).toEqual([]);
 });
