@@ -8,27 +8,30 @@ const rows = <K extends keyof Tables>(table: K): Tables[K][] =>
 
 const products = new Map(rows('ProductsCostCfg').map(({ id, itemId }) => [id, itemId]));
 
-/** The items that can be had at some places, rows of "JumpPosition". */
-const wares = new Map<number, readonly (number | undefined)[]>([
-  [1004, rows('OrdersCfg').flatMap((order) => order.itemRewardId)],
-  [9001, rows('GoodsCfg').flatMap((goods) => goods.rewardId)],
-  [1069, rows('LimitLotteryPool').map((prize) => prize.itemId)],
+/** The items that can be had at some places, rows of "JumpPosition", and the column that lists them. */
+const wares = new Map<number, readonly [column: string, items: readonly (number | undefined)[]]>([
+  [1004, ['itemRewardId of OrdersCfg', rows('OrdersCfg').flatMap((order) => order.itemRewardId)]],
+  [9001, ['rewardId of GoodsCfg', rows('GoodsCfg').flatMap((goods) => goods.rewardId)]],
+  [1069, ['itemId of LimitLotteryPool', rows('LimitLotteryPool').map((prize) => prize.itemId)]],
 ]);
 for (const house of rows('Building'))
   if (house.productList.length)
     for (const { id, BuildId } of rows('JumpPosition'))
       if (BuildId === house.id)
-        wares.set(
-          id,
+        wares.set(id, [
+          `productList of Building ${house.id}`,
           house.productList.map((product) => products.get(product)),
-        );
+        ]);
 
 test('every item can be had at the places that it names, and each place has a name', () => {
   const named = new Set(rows('JumpPosition').flatMap(({ id, ParamText }) => (ParamText ? id : [])));
   const wrong = rows('ItemCfg').flatMap(({ id, jumpId }) =>
-    jumpId
-      .filter((place) => !named.has(place) || wares.get(place)?.includes(id) === false)
-      .map((place) => `ItemCfg ${id}: its jumpId leads to ${place}, which has no name or doesn't offer this item`),
+    jumpId.flatMap((place) => {
+      const [column, items] = wares.get(place) ?? [];
+      const way = `ItemCfg ${id}: its jumpId leads to ${place}, but`;
+      if (!named.has(place)) return `${way} ParamText of JumpPosition ${place} is empty`;
+      return items?.includes(id) === false ? `${way} ${column} lacks it` : [];
+    }),
   );
   expect(wrong).toEqual([]);
 });
