@@ -190,7 +190,7 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'Odd.tsv:2 it: the type "nonsense" is unknown',
     'Odd.tsv:2 list: the type "number[] by it2" is unknown',
     'Odd.tsv:4: the row has 4 cells, but the first line names 3 columns',
-    'Shop/columns.tsv:1 colour: there is no such column',
+    'Shop/columns.tsv:1 colour: there is no such column; Shop.tsv lists them all',
     ...rows.flatMap(([, fault], i) => (fault ? `Shop/rows.tsv:${i + 2} ${fault}` : [])),
     'Text.tsv:5 tc: is empty, but every text needs this language',
     'Text.tsv:6 english: must have the same placeholders, such as ${0}, as the Chinese text',

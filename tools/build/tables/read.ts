@@ -71,7 +71,8 @@ export function readTables(from: string, report: Report, unread = report): Map<s
     }
     const [head, ...rows] = linesOf(file, report, unread);
     for (const name of head?.cells ?? []) {
-      if (!table.columns.some((column) => column.name === name)) report(`${file}:1`, name, 'there is no such column');
+      if (!table.columns.some((column) => column.name === name))
+        report(`${file}:1`, name, `there is no such column; ${dirname(file)}.tsv lists them all`);
     }
     readRows(table, head, rows, report);
   }
