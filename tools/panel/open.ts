@@ -2,7 +2,7 @@ import '../headless.ts';
 import { readFileSync } from 'node:fs';
 import { game } from '../../src/core/game.ts';
 import { columns } from '../../src/core/languages.ts';
-import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
+import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
 import '../../src/services.ts';
 import '../../src/panels/index.ts';
@@ -45,8 +45,9 @@ export async function open({ wanted, prefab, values, steps, tell }: Wish): Promi
 
   const drawn = prefab ?? prefabOf(wanted);
   const key = wanted as PanelKey;
-  const isScreen = !prefab && key in PanelConfig;
-  const isPlayed = isScreen && !values.draw && !show.length;
+  const isScreen = !prefab && key in PanelConfig && !values.draw && !show.length;
+  const isPlayed = isScreen && key in ControlConfig;
+  if (isScreen && !isPlayed) tell(`${key} isn't in src/panels/controllers.ts yet, so this is only its prefab`);
   if (isPlayed) await play({ panel: key, values, steps, tell });
   else await draw(drawn, language, show);
   const seen = (isPlayed && game.PanelManager.curCtrl?.panel) || stage.root;
