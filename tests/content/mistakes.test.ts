@@ -194,6 +194,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ['Text', 10015, { name: 'Food' }, 'name: "Food" isn\'t a name as in code'],
   ['TextTTS', 72061, { name: 'empty' }, 'name: empty is taken by '],
   ['CycleTaskCfg', 101, { taskType: '67' }, 'taskType: there is no deed 67'],
+  ['CycleTaskCfg', 102, { rewardId: '101,102,107003' }, 'rewardId: needs 116 for a daily task'],
   ['MainTaskCfg', 1000100, { param1: '999' }, 'param1: asks for 999, but the highest possible is 100'],
   ['MainTaskCfg', 1000101, { param1: '' }, 'param1: is empty, so the task is done before it begins'],
   [

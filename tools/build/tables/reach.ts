@@ -1,5 +1,6 @@
 import { START_TICKET } from '../../../src/rules/bounties.ts';
 import { CONDITION } from '../../../src/rules/conditions.ts';
+import { DAY_POINTS, WEEK_POINTS } from '../../../src/rules/cycleTasks.ts';
 import { GOAL } from '../../../src/rules/goals.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { total } from '../../../src/rules/total.ts';
@@ -28,6 +29,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkHouses(tables, report);
   checkOutcomes(tables, report);
   checkBounties(tables, report);
+  checkCycleTasks(tables, report);
   checkNamed(tables, report);
 }
 
@@ -250,6 +252,13 @@ function checkBounties(tables: Tables, report: Report): void {
     });
   const left = [...(tables.get('RoleLevelCfg')?.rows.keys() ?? [])].find((level) => !has(Number(level)));
   if (bands[0] && left) report(bands[0].place, 'levelRange', `no row covers level ${left}`);
+}
+
+/** The points that a task brings put it on the list of the day or on that of the week. */
+function checkCycleTasks(tables: Tables, report: Report): void {
+  for (const { place, values } of rowsOf(tables, 'CycleTaskCfg'))
+    if (![DAY_POINTS, WEEK_POINTS].some((points) => numbers(values.rewardId).includes(points)))
+      report(place, 'rewardId', `needs ${DAY_POINTS} for a daily task or ${WEEK_POINTS} for a weekly one`);
 }
 
 /** Sounds without a rank are drowned by all others, and only buildings on a rank board earn something by themselves. */
