@@ -5,7 +5,8 @@ import { filesIn } from '../../tools/build/files.ts';
 
 /** The code without its comments, by file. */
 const sources = new Map(
-  filesIn('src')
+  ['src', 'server']
+    .flatMap(filesIn)
     // An engineer who tries the walking map brings its files.
     .filter((file) => !file.includes('walking'))
     .filter((file) => !file.endsWith('.gen.ts'))
