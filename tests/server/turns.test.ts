@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { features } from '../../server/features/index.ts';
 import { place } from '../../server/host/place.ts';
@@ -299,4 +300,10 @@ test('each request that the client sends is answered by exactly one feature', ()
   const names = [visitors, ...features.map(({ answers = {} }) => answers)].flatMap(Object.keys);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
   expect(Object.keys(C2SMsgDefine).filter((name) => !names.includes(name))).toEqual(unsent);
+});
+
+test('every feature in the folder takes part in the game', () => {
+  const list = readFileSync('server/features/index.ts', 'utf8');
+  const others = readdirSync('server/features').filter((file) => file !== 'index.ts');
+  expect(others.filter((file) => !list.includes(`'./${file}'`))).toEqual([]);
 });
