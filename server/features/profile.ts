@@ -1,5 +1,5 @@
 import type { S2C_RoleExtraInfo, S2C_RoleInfoResponse } from '../../src/net/proto.gen.ts';
-import { homeCityCode, movingPrice } from '../../src/rules/homes.ts';
+import { HOME_CITY, MOVING_PRICE } from '../../src/rules/homes.ts';
 import { RENAME_CARD } from '../../src/rules/names.ts';
 import { currency, GEMS, item } from '../../src/rules/things.ts';
 import { startUps } from '../rules/languages.ts';
@@ -55,12 +55,12 @@ export const profile: Feature = {
     /** Moves within the home city are free; all others have a price. */
     C2S_UpdateLocation({ role: { info }, pay, send }, { city_id, region_id }) {
       if (region_id) {
-        const isHome = String(info.city_id) === homeCityCode;
+        const isHome = String(info.city_id) === HOME_CITY;
         if (!isHome || row('RegionCityCfg', region_id).isQuarrow !== DISTRICT) refuse('not there');
         info.region_id = region_id;
       } else {
         if (!find('RegionCountryCfg', city_id) && row('RegionCityCfg', city_id).isQuarrow !== CITY) refuse('not there');
-        pay(currency(GEMS, movingPrice));
+        pay(currency(GEMS, MOVING_PRICE));
         info.city_id = city_id;
         info.region_id = 0;
       }

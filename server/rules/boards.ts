@@ -1,7 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { RankRoleInfo } from '../../src/net/proto.gen.ts';
 import { isUsable, levelId } from '../../src/rules/buildings.ts';
-import { homeCityCode } from '../../src/rules/homes.ts';
+import { HOME_CITY } from '../../src/rules/homes.ts';
 import { BOARD, PLACES } from '../../src/rules/ranks.ts';
 import { rowsBy } from '../../src/rules/rowsBy.ts';
 import { buildingScore } from '../../src/rules/scores.ts';
@@ -80,7 +80,7 @@ const districtsBy = rowsBy((row: Tables['RegionCityCfg']) => row.isQuarrow === 2
 /** Every third townsperson lives in the player's city. */
 function homeOf({ roleId }: Townsperson, { city_id }: Role['info']) {
   if (roleId % 3) return { city_id: 0, region_id: 0 };
-  const districts = city_id === Number(homeCityCode) ? districtsBy(rows('RegionCityCfg'), true) : [];
+  const districts = city_id === Number(HOME_CITY) ? districtsBy(rows('RegionCityCfg'), true) : [];
   return { city_id, region_id: Number(districts[Math.floor(roleId / 3) % districts.length]?.id ?? 0) };
 }
 

@@ -3,7 +3,7 @@ import { Say, Show } from '../../core/named.gen.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { nameFor, soMany, spoken, text } from '../../core/words.ts';
 import { nextDay } from '../../rules/days.ts';
-import { movingPrice } from '../../rules/homes.ts';
+import { MOVING_PRICE } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import type { Actions, Hearing, Panel } from '../Panel.ts';
 import { type Region, regionsOfApp, regionsToChoose } from '../shared/regions.ts';
@@ -89,14 +89,14 @@ export class HomeChoice {
     if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
     if (isSettling()) return ctrl.refuse(text(Show.noMovingNearMidnight), spoken(Say.noMovingNearMidnight));
     if (this.#moves <= 0) return ctrl.refuse(text(Show.justMoved), spoken(Say.justMoved));
-    const question = text(Show.confirmMove, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
+    const question = text(Show.confirmMove, MOVING_PRICE, nameFor(MOVING_PRICE, gems()), text(place.nameId));
     ctrl.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
   }
 
   #move({ id }: Region): void {
-    if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
+    if (game.ItemManager.getCurrencyCount(GEMS) >= MOVING_PRICE)
       return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
-    this.ctrl.refuse(spoken(Say.notEnoughToMove, soMany(movingPrice, gems())));
+    this.ctrl.refuse(spoken(Say.notEnoughToMove, soMany(MOVING_PRICE, gems())));
   }
 
   #onMoved(): void {

@@ -4,7 +4,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node, Slider } from '../../engine/index.ts';
-import { homeCityCode } from '../../rules/homes.ts';
+import { HOME_CITY } from '../../rules/homes.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { soundSettings } from './soundSettings.ts';
@@ -14,7 +14,7 @@ function placesOfRole(regions: readonly Region[]) {
   const { RoleManager } = game;
   const city = regionName(regions, RoleManager.getCityId());
   const district = regionName(regions, RoleManager.getRegionId());
-  return { city, district, isHome: city !== '' && RoleManager.getCityId() === homeCityCode };
+  return { city, district, isHome: city !== '' && RoleManager.getCityId() === HOME_CITY };
 }
 
 /** Draws the settings, and makes the spoken entries. */

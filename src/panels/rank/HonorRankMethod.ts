@@ -6,7 +6,7 @@ import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../
 import { escapeText } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { homeCityCode } from '../../rules/homes.ts';
+import { HOME_CITY } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { headOf } from './BoardMethod.ts';
@@ -37,7 +37,7 @@ const titleOf = ({ rankId }: HonorRankInfo): string => text(boardOf(rankId)?.hon
 /** The city of a board, if it has one; for the home city also the district. */
 function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly Region[]) {
   if (!boardOf(rankId)?.regional) return { City: '', Region: '' };
-  const isHome = cityId === homeCityCode;
+  const isHome = cityId === HOME_CITY;
   return {
     City: regionName(regions, cityId),
     Region: isHome ? regionName(game.JsonTool.getExcelData('RegionCityCfg'), regionId) : '',

@@ -7,7 +7,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
-import { homeCityCode } from '../../rules/homes.ts';
+import { HOME_CITY } from '../../rules/homes.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { BoardMethod, dayEnd, headOf, timeTo } from './BoardMethod.ts';
@@ -33,7 +33,7 @@ const ownCity = (regions: readonly Region[]): string => regionName(regions, game
 
 /** Only players of the home city have a district. */
 const districtOf = ({ cityId, regionId }: RankItem, regions: readonly Region[]): string =>
-  cityId === homeCityCode ? regionName(regions, regionId) : '';
+  cityId === HOME_CITY ? regionName(regions, regionId) : '';
 
 /** A player's result: the stage of a career, or a number. */
 function reached({ careerLevel, score }: RankItem, board: Board | undefined): string | undefined {
