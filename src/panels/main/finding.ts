@@ -16,8 +16,10 @@ export type Way = readonly Waypoint[];
 const keyOf = ({ id, index }: Waypoint): number | undefined => id ?? index;
 
 /** Whether two stops are the same entry. A stop without a number is the only one of its name. */
-export const isSame = (one: Waypoint, other: Waypoint): boolean =>
-  one.name === other.name && (keyOf(one) ?? keyOf(other)) === (keyOf(other) ?? keyOf(one));
+export function isSame(one: Waypoint, other: Waypoint): boolean {
+  const [key, otherKey] = [keyOf(one), keyOf(other)];
+  return one.name === other.name && (key === undefined || otherKey === undefined || key === otherKey);
+}
 
 const buttonIn = (list: string, { index, id }: MainButton): Waypoint => ({ name: `Button_${list}`, index, id });
 

@@ -24,6 +24,7 @@ export interface CycleTask extends CycleTaskInfo {
 /** First the tasks whose reward waits, last the collected ones. */
 const order = { [State.Done]: 0, [State.Open]: 1, [State.Taken]: 2 };
 
+/** What decides about the place of a task in the list; each counts only if all before it are equal. */
 const ranks = ({ isAdd, taskState, type, taskId }: CycleTask): number[] => [
   Number(isAdd),
   order[taskState as State],
