@@ -19,7 +19,7 @@ export interface Command {
 
 /** A button in one of the main screen's lists, with its action. */
 export interface MainButton extends Command {
-  /** Its number in the list. Notices and the guide use it. */
+  /** Its own number, whatever its place in the list. By ear, its entry is found again by it. */
   readonly index: number;
   readonly picture: Picture;
   readonly name: Show;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { bottom, box, left, right } from '../../../src/panels/main/buttons.ts';
 import { currency, ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
@@ -385,4 +386,11 @@ test('by ear: coming back from a screen leads to the entry that opened it', asyn
     }
   }
   expect([player.panel, strays]).toEqual(['MainUI', []]);
+});
+
+test('no two buttons of a list have the same number, by which the player finds back to them by ear', () => {
+  for (const buttons of [bottom, box, left, right]) {
+    const numbers = Object.values(buttons).map(({ index }) => index);
+    expect(numbers).toEqual([...new Set(numbers)]);
+  }
 });
