@@ -183,6 +183,8 @@ export function pressTask(main: MainUICtrl): void {
   if (task?.finishFlag) return main.refuse(text(Show.allTasksDone), spoken(Say.allTasksDone));
   if (!task || !row) return main.refuse('');
   if (!game.TaskManager.isMainTaskFinish()) return help(main, task.currval, row);
+  // The story that ends the task may have just been told, and the server still has to answer.
+  if (row.endPlotId && game.WebSocketManager.isStepUnderWay) return main.refuse(spoken(Say.oneMoment));
   main.clickAudio = 0;
   const callback = () => game.SenderService.C2S_FinishMainTask();
   if (row.endPlotId) main.open('PlotDialog', { dialogId: row.endPlotId, callback });

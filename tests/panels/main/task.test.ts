@@ -170,6 +170,15 @@ test('a tap on a finished task hands it in, or first opens the story that follow
   await at(player, TEAM, 3);
   await press(player);
   expect([player.panel, player.sent()]).toEqual(['PlotDialog', []]);
+  // On a slow line the task still reads as finished after its story.
+  player.servers.line.delay = 1000;
+  while (player.panel === 'PlotDialog') {
+    await player.time.advance(600);
+    await player.tap('Bg.SureButton');
+  }
+  await player.time.advance(600);
+  await press(player);
+  expect([player.panel, player.sent()]).toEqual(['MainUI', ['C2S_FinishMainTask']]);
 });
 
 test('a finished task is announced once, over any panel', async () => {
