@@ -16,4 +16,4 @@ export const gradeOf = (marks: readonly number[], seconds: number): number =>
   1 + marks.slice(0, 4).filter((mark) => seconds >= mark).length;
 
 /** Seconds that the eggs may take, from the first one on. */
-export const eggLimit = (count: number): number => Math.max(count, 1) / 2;
+export const eggLimit = (count: number, slowness = 1): number => (slowness * Math.max(count, 1)) / 2;

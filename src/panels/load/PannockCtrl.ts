@@ -30,6 +30,8 @@ export class PannockCtrl extends PannockPan {
 
   curPlayType: 0 | 1 = 0;
   curMoney = 0;
+  /** Doubles with each level that is lost. Otherwise slow hands would never get past the third one. */
+  #slowness = 1;
   /** The report of a finished level, until the server has answered. */
   #report?: Requests['C2S_TutorialGuide'];
 
@@ -127,7 +129,7 @@ export class PannockCtrl extends PannockPan {
   }
 
   #meet(level: Level, index: number): void {
-    this.curInfo = { level, index, eggCount: level.eggCount[index] ?? 1 };
+    this.curInfo = { level, index, eggCount: level.eggCount[index] ?? 1, slowness: this.#slowness };
     this.reduceHp = 0;
   }
 
@@ -248,6 +250,7 @@ export class PannockCtrl extends PannockPan {
       if (this.curProcess === Phase.Result) this.switchProcess(Phase.End);
     },
     AgainBtn: () => {
+      this.#slowness *= 2;
       if (this.#updateInfo()) this.#showStart();
     },
     // The way back opens only at the end of the day.

@@ -17,6 +17,8 @@ export interface Customer {
   readonly level: Level;
   readonly index: number;
   readonly eggCount: number;
+  /** The factor by which the player has more time than usual. */
+  readonly slowness: number;
 }
 
 const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${star}.Star1`);
@@ -103,8 +105,8 @@ export class PannockMethod extends PanelMethod {
 
   // ---- what to do now ----
 
-  static startPlaceEggs(root: RootOf<'Pannock'>, { eggCount }: Customer): void {
-    const limit = eggLimit(eggCount);
+  static startPlaceEggs(root: RootOf<'Pannock'>, { eggCount, slowness }: Customer): void {
+    const limit = eggLimit(eggCount, slowness);
     fill(root, {
       'Work.PlaceEggs': { visible: true },
       'Work.PlaceEggs.Wafer_Egg': { visible: false },
@@ -119,8 +121,8 @@ export class PannockMethod extends PanelMethod {
     );
   }
 
-  static eggWords(eggCount: number, isBrief: boolean): string {
-    return isBrief ? spoken(Say.eggs, eggCount) : spoken(Say.touchForEggs, eggLimit(eggCount), eggCount);
+  static eggWords({ eggCount, slowness }: Customer, isBrief: boolean): string {
+    return isBrief ? spoken(Say.eggs, eggCount) : spoken(Say.touchForEggs, eggLimit(eggCount, slowness), eggCount);
   }
 
   static waitFlip(root: RootOf<'Pannock'>): void {

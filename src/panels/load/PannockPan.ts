@@ -6,7 +6,7 @@ import { since } from '../../core/since.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
 import { text } from '../../core/words.ts';
 import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/index.ts';
-import { gradeOf } from '../../rules/pannock.ts';
+import { eggLimit, gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { fetchSorryLook } from './pannockCounter.ts';
@@ -185,7 +185,7 @@ export abstract class PannockPan extends Panel<'Pannock'> {
     const isEggs = phase === Phase.Eggs && !this.useEggCount;
     if (!curInfo || (!isEggs && phase !== Phase.FlipWait)) return false;
     const learn = () => void this.#known.add(phase);
-    const words = isEggs ? PannockMethod.eggWords(curInfo.eggCount, isBrief) : PannockMethod.flipWords(isBrief);
+    const words = isEggs ? PannockMethod.eggWords(curInfo, isBrief) : PannockMethod.flipWords(isBrief);
     this.sayEntry(words, (end) => {
       // In play by sight nothing is said.
       if (end === null) kitchen.later(panel, NOTICE, learn);
@@ -258,7 +258,8 @@ export abstract class PannockPan extends Panel<'Pannock'> {
     if (!this.useEggCount && this.#isEarly) return;
     if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('Eggs come too quickly');
     const ready = listOf(this.panel).array.length;
-    if (!this.useEggCount) startEggTime(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
+    const { eggCount = 1, slowness } = this.curInfo ?? {};
+    if (!this.useEggCount) startEggTime(this.panel, 1000 * eggLimit(eggCount, slowness), () => this.#judgeEggs());
     if (this.useEggCount < ready) {
       takeEgg(this.panel, this.useEggCount);
       if (this.#egg) kitchen.dropEgg(this.panel, this.#egg, this.useEggCount);

@@ -4,7 +4,6 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { text } from '../../core/words.ts';
 import { clock, type List } from '../../engine/index.ts';
-import { eggLimit } from '../../rules/pannock.ts';
 import { PannockMethod } from './PannockMethod.ts';
 import { clearEggs } from './pannockKitchen.ts';
 
@@ -34,8 +33,7 @@ export function takeEgg(root: RootOf<'Pannock'>, index: number): void {
 }
 
 /** The time runs from the first egg on. */
-export function startEggTime(root: RootOf<'Pannock'>, eggCount: number, over: () => void): void {
-  const limit = eggLimit(eggCount) * 1000;
+export function startEggTime(root: RootOf<'Pannock'>, limit: number, over: () => void): void {
   let ticked = 0;
   PannockMethod.endHint(root, 'Pannock_PlaceEggsLoop');
   fill(root, {

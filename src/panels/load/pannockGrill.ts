@@ -15,11 +15,11 @@ const READY = 'Pannock_WaferPerfect';
 const fireOf = (root: RootOf<'Pannock'>): Node => root.find('Work.Grilled.Fire');
 
 /** The marks of the grill in seconds. Play by ear has a little more time. */
-export function marksOf({ level, index }: Customer): readonly number[] {
+export function marksOf({ level, index, slowness }: Customer): readonly number[] {
   const marks = game.AccessHandler.isAccessibility
     ? [level.timeMang_1, level.timeMang_2, level.timeMang_3, level.timeMang_4, level.timeMang_5]
     : [level.time_1, level.time_2, level.time_3, level.time_4, level.time_5];
-  return marks.map((mark) => mark[index] ?? 0);
+  return marks.map((mark) => slowness * (mark[index] ?? 0));
 }
 
 /** Moves a flame along the marks until it is stopped or the pancake is burnt. */
@@ -40,8 +40,10 @@ export function bake(root: RootOf<'Pannock'>, customer: Customer, burnt: () => v
 }
 
 /** Colours and sounds while the pancake bakes. */
-function changeWaferColor(root: RootOf<'Pannock'>, { level, index }: Customer): void {
-  const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map((mark) => mark[index]);
+function changeWaferColor(root: RootOf<'Pannock'>, { level, index, slowness }: Customer): void {
+  const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map(
+    (mark) => slowness * (mark[index] ?? 0),
+  );
   const { SoundManager: sounds } = game;
   sounds.playEffectById(Sound.turnsGolden);
   wafer(root).forEach((part, i) => {

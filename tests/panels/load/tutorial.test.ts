@@ -65,18 +65,23 @@ const act = (player: Player, mode: Mode): Promise<void> =>
 interface Slips {
   readonly eggs?: number;
   readonly grill?: number;
+  /** Milliseconds between two eggs. */
+  readonly pause?: number;
   /** Milliseconds for which the finger that takes the pancake off the fire stays on the screen. */
   readonly rest?: number;
 }
 
-async function layEggs(player: Player, count = kitchen().curInfo?.eggCount ?? 0): Promise<void> {
+async function layEggs(player: Player, count = kitchen().curInfo?.eggCount ?? 0, pause = 0): Promise<void> {
   await learn(player, 3);
-  for (let i = 0; i < count; i++) await touch(player);
+  for (let i = 0; i < count; i++) {
+    await touch(player);
+    await player.wait(pause);
+  }
 }
 
 /** Makes the pancake for the current customer. */
-async function fry(player: Player, mode: Mode, { eggs, grill = 700, rest }: Slips = {}): Promise<void> {
-  await layEggs(player, eggs);
+async function fry(player: Player, mode: Mode, { eggs, grill = 700, pause, rest }: Slips = {}): Promise<void> {
+  await layEggs(player, eggs, pause);
   await learn(player, 5);
   if (kitchen().curProcess === 11) return;
   // Touch exploration repeats what a double tap does.
@@ -171,6 +176,17 @@ test('losing all hearts puts out the fire, and the next try begins with all hear
   await player.tap('Dialog.Fail.AgainBtn');
   await player.wait(800);
   expect([player.node('Start').visible, kitchen().hp, kitchen().curMoney]).toEqual([true, 5, 0]);
+});
+
+test.each(['sighted', 'blind'] as const)('%s, slow hands have enough time once a level was lost', async (mode) => {
+  const player = await comeBack(mode);
+  const slow = { pause: 900, grill: 2100 };
+  await play(player, mode, [slow, slow, slow]);
+  expect(kitchen().hp).toBe(0);
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Dialog.Fail.AgainBtn'));
+  await player.wait(800);
+  await play(player, mode, [slow, slow, slow]);
+  expect([kitchen().curId, kitchen().hp]).toEqual([3, 5]);
 });
 
 test.each([
