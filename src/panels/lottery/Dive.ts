@@ -3,6 +3,7 @@ import { game } from '../../core/game.ts';
 import { Say, Sound } from '../../core/named.gen.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import { tweens } from '../../engine/index.ts';
 import { Circle } from './Circle.ts';
 
 const RESULT = 'ActivityLotteryCtrl_onShowResult';
@@ -10,6 +11,12 @@ const RESULT = 'ActivityLotteryCtrl_onShowResult';
 /** The factor by which the target grows, and the milliseconds that it takes. */
 const ZOOM = 150;
 const DIVE = 1000;
+
+/**
+ * Milliseconds until the colour of the drum covers the screen. Otherwise the street would rush past in more than three
+ * flashes a second, which can bring on a seizure.
+ */
+const MIST = 100;
 
 /** Milliseconds from the start of the dive to the first prize. */
 const UNTIL_PRIZES = 7000;
@@ -35,10 +42,11 @@ export class Dive {
       game.TTSManager.lockTTS(Say.seeWhatYouGet, () => {
         if (this.#camera === camera) then();
       });
-    fill(panel, { CloseImageBtn: { visible: true }, Target: { visible: true } });
+    fill(panel, { CloseImageBtn: { visible: true }, Target: { visible: true, alpha: 0 } });
     panel.find('Main.Long').fill({ rate: 1 });
     panel.find('Main.Long').play('Cheer', false);
     whenHeard(() => {
+      tweens.to(panel.find('Target'), { alpha: 1 }, MIST);
       camera.zoomToTarget(panel.find('Target'), ZOOM, DIVE, () => {
         fill(panel, { Image: { visible: true } });
         camera.resetCameraImmediate();

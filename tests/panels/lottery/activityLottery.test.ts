@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { row } from '../../../server/turn/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
-import type { Image, List } from '../../../src/engine/index.ts';
+import { type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { LANTERN_TOKEN, TOKEN } from '../../harness/things.ts';
@@ -125,6 +125,17 @@ test('by sight, a draw shows a dive, a circle in the colour of the best prize, a
   expect(player.node('Reward.Ten').visible).toBe(true);
   await player.tap('Reward.Ten.ConfirmBtn');
   expect(player.node('Reward').visible).toBe(false);
+});
+
+test('the colour of the drum hides the street before it rushes past, so that the screen does not flash', async () => {
+  const player = await Player.sighted();
+  await open(player);
+  await drawn(player, FINE);
+  await player.wait(120);
+  const cover = player.node('Target');
+  const [from, to] = [cover.toStage(0, 0), cover.toStage(cover.width, cover.height)];
+  const isWhole = from.x <= 0 && from.y <= 0 && to.x >= stage.width && to.y >= stage.height;
+  expect([cover.alpha, isWhole]).toEqual([1, true]);
 });
 
 test('a tap skips the dive, the next one turns all cards, and no sound follows later', async () => {
