@@ -9,7 +9,8 @@ import { TouchType } from './TouchType.ts';
 import { whenHeld } from './whenHeld.ts';
 
 // Times in milliseconds, distances in units of the stage.
-const DOUBT_TIME = 300;
+/** Some hands need this long between the taps of a double tap. A single tap is told only then. */
+const DOUBT_TIME = 500;
 const CLICK_COOLDOWN = 300;
 const LONG_PRESS_TIME = 500;
 /** A finger that moves this long after it landed explores and no longer swipes. */
@@ -213,7 +214,8 @@ export class AccessHandler {
     if (!isHeld && !this.#isMove && since(start.time, touch.time) >= LONG_PRESS_TIME)
       return this.#report('oneLongPressEvent');
     const isDouble = since(this.#lastClickTime, touch.time) < DOUBT_TIME;
-    this.#lastClickTime = touch.time;
+    // The next tap is a first one again.
+    this.#lastClickTime = isDouble ? 0 : touch.time;
     if (isDouble) {
       // No rest follows a single tap: by the time it is told, the next double tap may have begun.
       this.#cooldownStart = touch.time;
@@ -221,7 +223,7 @@ export class AccessHandler {
     }
     this.#meant = this.#pressed;
     game.Perception.touched = start.time;
-    this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#report('oneClickEvent'));
+    this.#stopClick = clock.after(DOUBT_TIME, () => this.#report('oneClickEvent'));
   }
 
   #onDragEnd({ id, lost, time }: Touch): void {

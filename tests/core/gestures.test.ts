@@ -59,8 +59,7 @@ beforeEach(async () => {
 
 describe('taps', () => {
   test.each([
-    [299, ['double tap'], ['double tap']],
-    [350, [], ['tap']],
+    [499, ['double tap'], ['double tap']],
     [900, ['tap'], ['tap', 'tap']],
   ])('%i ms apart', async (apart, soon, later) => {
     tap();
