@@ -16,7 +16,8 @@ const LONG_PRESS_TIME = 500;
 /** A finger that moves this long after it landed explores and no longer swipes. */
 const SWIPE_TIME = 500;
 const SWIPE_COOLDOWN = 100;
-const TAP_SLOP = 25;
+/** A trembling finger slips this far in a tap. It is still far from a swipe. */
+const TAP_SLOP = 60;
 const SWIPE_THRESHOLD = 120;
 
 const STORAGE_KEY = 'AccessHandler_Settings';
@@ -210,9 +211,11 @@ export class AccessHandler {
     if (since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
+    const isLong = since(start.time, touch.time) >= LONG_PRESS_TIME;
+    // The finger was exploring.
+    if (isLong && this.#isMove) return;
     // A busy machine may report a whole press only when it is over.
-    if (!isHeld && !this.#isMove && since(start.time, touch.time) >= LONG_PRESS_TIME)
-      return this.#report('oneLongPressEvent');
+    if (isLong && !isHeld) return this.#report('oneLongPressEvent');
     const isDouble = since(this.#lastClickTime, touch.time) < DOUBT_TIME;
     // The next tap is a first one again.
     this.#lastClickTime = isDouble ? 0 : touch.time;

@@ -88,8 +88,8 @@ describe('taps', () => {
   });
 
   test.each([
-    [25, ['tap']],
-    [26, []],
+    [60, ['tap']],
+    [61, []],
   ])('that slip by %i units in both directions', async (away, heard) => {
     await sweep(away, away);
     await wait(1000);
