@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { Picture, Sound } from '../../core/named.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { Image, type Node, random, tweens } from '../../engine/index.ts';
+import { ease, Image, type Node, random, tweens } from '../../engine/index.ts';
 
 const SIZE = 140;
 
@@ -15,7 +15,7 @@ export function flyUp(box: Node, count: number): void {
   game.SoundManager.playEffectById(count === 1 ? Sound.drawOnce : Sound.drawTenTimes);
   for (let i = 0; i < count; i++) {
     const look = { skin: uiPicture(Picture.ball), width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 };
-    const start = { x: box.width / 2, y: box.height, glow: { color: '#ffffff', size: 3 } };
+    const start = { x: box.width / 2, y: box.height, alpha: 0, glow: { color: '#ffffff', size: 3 } };
     const ball = box.add(Object.assign(new Image(), look, start));
     const time = count === 1 ? ALONE : QUICKEST + random() * (ALONE - QUICKEST);
     const x = SIZE / 2 + random() * (box.width - SIZE);
@@ -25,6 +25,8 @@ export function flyUp(box: Node, count: number): void {
       [{ scale: { x: 1, y: 1 } }, 100],
     ]);
     tweens.to(ball, { angle: 720 }, time);
+    // If ten solid ones crossed the screen, much of it would flash.
+    tweens.to(ball, { alpha: 1 }, time, { ease: ease.Cubic.In });
   }
 }
 
