@@ -3,9 +3,11 @@ import { game } from '../core/game.ts';
 import { type Say, Sound } from '../core/named.gen.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
+import { REACTION } from '../core/TouchHandler.ts';
 import { errorText, type FocusItem } from '../core/words.ts';
 import {
   Button,
+  clock,
   isGround,
   isWithin,
   type List,
@@ -403,6 +405,12 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (turns === game.Perception.turns) return;
     game.Perception.hasGoneOn = game.WebSocketManager.isWaiting;
     if (!this.isInFront && game.WebSocketManager.isStepUnderWay) renewLater();
+  }
+
+  /** The present touch came so soon after a moment of the steady clock that it was meant for what was there before. */
+  protected isMeantBefore(moment: number): boolean {
+    const touchedAgo = clock.now - game.Perception.touched;
+    return clock.steady - touchedAgo - moment < REACTION;
   }
 
   override doubleSwipeEvent(direction: Direction): void {

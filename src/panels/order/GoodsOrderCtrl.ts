@@ -263,10 +263,8 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
 
   /** The shown order has taken the place of another one so late that the touch was meant for that. */
   get #isJustShown(): boolean {
-    const { touched } = game.Perception;
-    const touchedAgo = clock.now - touched;
-    const isLedOn = clock.steady - touchedAgo - this.#ledOn < REACTION;
-    return isLedOn || this.panel.find('Order.List_Order').isOther(this.#shown, touched - REACTION);
+    const isOther = () => this.panel.find('Order.List_Order').isOther(this.#shown, game.Perception.touched - REACTION);
+    return this.isMeantBefore(this.#ledOn) || isOther();
   }
 
   /** The finger chooses the order that it finds. Its details belong to the last spoken entry. */

@@ -2,7 +2,7 @@ import { Direction, isSideways } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { Say, Show, Sound } from '../../core/named.gen.ts';
 import { type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, listRow, type Node } from '../../engine/index.ts';
+import { clock, isWithin, type List, listRow, type Node } from '../../engine/index.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -60,6 +60,8 @@ export class ShopCtrl extends Panel<'Shop'> {
   #isRenewing = false;
   /** What to say together with the pedlar's new goods. */
   #news: readonly string[] = [];
+  /** The time at which they came. */
+  #renewed = Number.NEGATIVE_INFINITY;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -181,6 +183,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
     S2C_MysteriousShopRefresh: () => {
+      this.#renewed = clock.steady;
       game.SoundManager.playEffectById(Sound.newGoods);
       this.#redraw(PEDLAR, [spoken(Say.newGoodsHere), ...this.#news].join(','), this.#isRenewing || this.hasGoneOn);
     },
@@ -244,7 +247,8 @@ export class ShopCtrl extends Panel<'Shop'> {
 
   /** Requests new goods from the pedlar. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
-    if (this.isAsked) return this.refuse('');
+    // An impatient player hasn't seen the new goods yet, and would replace them at once.
+    if (this.isAsked || this.isMeantBefore(this.#renewed)) return this.refuse('');
     this.isAsked = true;
     this.#news = news;
     game.SenderService.C2S_MysteriousShopRefresh({ rtype });
