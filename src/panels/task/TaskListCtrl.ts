@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { Say } from '../../core/named.gen.ts';
 import { MOVING, spoken } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import { clock, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
@@ -9,6 +9,8 @@ import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 /** The story tasks. */
 export class TaskListCtrl extends Panel<'TaskList'> {
   lastSelectIndex = 0;
+  /** The time at which another story took the place of a finished one. */
+  #ledOn = Number.NEGATIVE_INFINITY;
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */
   override onOpen(isNew?: boolean): void {
@@ -51,6 +53,7 @@ export class TaskListCtrl extends Panel<'TaskList'> {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_FinishPlotTask: () => {
+      this.#ledOn = clock.steady;
       this.lastSelectIndex = Math.max(0, Math.min(this.lastSelectIndex, this.#tasks.length - 1));
       this.#show(this.lastSelectIndex, this.lastSelectIndex);
     },
@@ -71,6 +74,8 @@ export class TaskListCtrl extends Panel<'TaskList'> {
   #start(): void {
     // The list still shows the story that has just ended, until the server has answered.
     if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
+    // The player hasn't seen yet that it shows another one now.
+    if (this.isMeantBefore(this.#ledOn)) return this.refuse('');
     this.lastSelectIndex = this.curIndex;
     const task = this.#tasks[this.curIndex];
     if (!task) return;

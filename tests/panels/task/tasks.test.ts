@@ -87,7 +87,7 @@ describe('the list of stories', () => {
     ]);
   });
 
-  test('a story that has just ended does not begin again before the server has replied', async () => {
+  test('after a story, an impatient tap begins neither the same one again nor the next one', async () => {
     const player = await Player.sighted({ task: 1000018 });
     player.servers.line.delay = 1000;
     await player.goTo('TaskList', true);
@@ -99,6 +99,9 @@ describe('the list of stories', () => {
     await player.time.advance(600);
     await player.tap('Bg.SureButton');
     expect([player.panel, player.toasts().at(-1)]).toEqual(['TaskList', 'One moment']);
+    while (game.WebSocketManager.isStepUnderWay) await player.time.advance(10);
+    await player.fingers.tap(player.node('Bg.SureButton'));
+    expect(player.panel).toBe('TaskList');
   });
 
   test('leaving a story early sends nothing, and the list starts from the top again', async () => {
