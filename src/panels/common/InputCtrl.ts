@@ -65,6 +65,8 @@ export class InputCtrl extends Panel<'Input'> {
     IOSButton: () => typeByEar(this, Say.typeYourName),
     RandomBtn: () => this.#drawLots(),
     ConfirmBtn: () => {
+      // Asked again while it is being set, the server would say that somebody already has this name.
+      if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
       this.#asked = this.field.text;
       game.SenderService.C2S_CheckName({ name: this.#asked });
     },

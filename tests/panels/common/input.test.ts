@@ -195,6 +195,22 @@ test('confirming twice before the server replies changes the name only once', as
   expect(player.sent().filter((name) => name === 'C2S_ChangeName')).toHaveLength(1);
 });
 
+test('by ear: whoever confirms again while the name is being changed is not told that it is taken', async () => {
+  const player = await Player.blind({ items: { [RENAME_CARD]: 1 } });
+  await player.openOver('Input', 2, ['Your name']);
+  await player.swipe('right');
+  await player.doubleTap();
+  for (const _ of [1, 2]) await player.swipe('left');
+  await player.learnPrice();
+  player.servers.line.delay = 500;
+  await player.fingers.doubleTap();
+  await player.time.advance(800);
+  player.heard();
+  await player.fingers.doubleTap();
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/^One moment\nYour name has been changed\nBuildings,[^\n]*$/);
+});
+
 test('if the player corrects the name before the server replies, the corrected one counts', async () => {
   const player = await Player.sighted();
   const first = player.servers.game.hold('S2C_CheckName');
