@@ -36,6 +36,8 @@ const ENDLESS = 30;
 const PATIENCE = 11_000;
 /** Milliseconds that a message takes each way on a slow connection. */
 const LATE = 1500;
+/** Milliseconds after which a reply finds an impatient player pressing again. */
+const SLOW_REPLY = 1000;
 
 /** The faults, by their names in the variable `FAULT`. Each takes a step of the player in place of the test. */
 const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
@@ -73,6 +75,23 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     await step.take();
     const paid = asked.filter(pays);
     if (paid.length) step.report(`another press pays for ${paid} at "${here}"`);
+  },
+
+  /** The reply comes in the middle of the next press, which was meant for what was there before. */
+  async again(step) {
+    const { player, usual } = step;
+    const { fingers, servers } = player;
+    const due = usual.asked.filter(pays);
+    if (!due.length) return;
+    servers.line.delay = SLOW_REPLY / 2;
+    await step.take();
+    const here = place();
+    // A pause of 350 ms is over. The next press begins 100 ms before the reply, which by ear comes between its taps.
+    await player.time.advance(SLOW_REPLY - 450);
+    if (byEar()) fingers.speed = 0.7;
+    await (byEar() ? fingers.doubleTap() : fingers.longPress(200, usual.at));
+    const paid = asked.filter(pays);
+    if (paid.length > due.length) step.report(`another press pays for ${paid.slice(due.length)} at "${here}"`);
   },
 
   /** The reply comes when the player has gone on: by ear to the next entry, by sight to whatever else they pressed. */
