@@ -56,8 +56,13 @@ export const StallPictures = [
   ...atlasesOf('character', 'backdrop', 'item', 'character/bust', 'game/pancake', 'craft'),
 ];
 
-/** Atlases of the town and of the buttons over it. */
-export const TownAtlases = atlasesOf('main', 'town');
+/** The pieces of ground under the houses. Even the smallest screen shows all of them first. */
+const ground = [1, 2, 3, 4, 5, 6].flatMap((row) =>
+  [5, 6, 7].map((column) => `resources/image/map/town_${row}_${column}.png`),
+);
+
+/** Pictures of the town, and of the buttons over it. */
+export const TownPictures = [...atlasesOf('main', 'town'), ...ground];
 
 /** Atlases of the screens that players open most from there, and of things that appear in the town. */
 export const ScreenAtlases = atlasesOf(

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
+import { complete } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import { Image, loader, type Node } from '../../src/engine/index.ts';
+import { useFiles } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
 import { visits } from '../looks/visits.ts';
+import { openTo, phone, playerAt } from '../start/phone.ts';
 
 test('pieces of the ground are loaded where the map is visible, and released far away from there', async () => {
   const player = await Player.sighted();
@@ -25,6 +28,20 @@ test('pieces of the ground are loaded where the map is visible, and released far
   await player.wait(5000);
   expect(pieces().filter(({ skin }) => left.includes(skin))).toEqual([]);
   expect(left.filter((skin) => loader.get(skin))).toEqual([]);
+});
+
+test('the ground that the town shows first comes before the server page, so that nobody waits for it', async () => {
+  const came: string[] = [];
+  useFiles((read) => (url) => {
+    if (url.includes('/map/town_')) came.push(url);
+    return read(url);
+  });
+  const player = await openTo(playerAt(complete), `${phone}&istouch=0`);
+  expect(came).toHaveLength(18);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  await player.wait(300);
+  expect(game.BuildingManager.getUtil('Home')).toBeDefined();
+  expect(came).toHaveLength(18);
 });
 
 test('what a panel hides is not drawn: neither the town nor the shade below its page', async () => {

@@ -2,7 +2,7 @@ import { ExcelConfig } from '../../core/ExcelConfig.ts';
 import { game } from '../../core/game.ts';
 import { ShowEarly } from '../../core/named.gen.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
-import { AtlasConfig, PrefabsConfig, StallPictures, TownAtlases } from '../../core/resourceLists.ts';
+import { AtlasConfig, PrefabsConfig, StallPictures, TownPictures } from '../../core/resourceLists.ts';
 import { clock, stage } from '../../engine/index.ts';
 import { AccountLogin } from './AccountLogin.ts';
 
@@ -54,7 +54,10 @@ export class StagedLoading extends AccountLogin {
   async prepare(): Promise<void> {
     game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#sounds()]);
     const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
-    if (skeletons) game.ResourceManager.prepare(this.#skeletons(false));
+    if (!skeletons) return;
+    await game.ResourceManager.load(this.#skeletons(false)).catch(() => undefined);
+    // The makers' signs still show, and the server page needs nothing more from the connection.
+    if (!this.isNewPlayer) game.ResourceManager.prepare(TownPictures);
   }
 
   /** Counts the files that the stages will load for this player. */
@@ -82,7 +85,7 @@ export class StagedLoading extends AccountLogin {
   /** Fetches the pictures of the next screens, while the player chooses a server. */
   prepareNext(): void {
     if (this.isNewPlayer) return game.ResourceManager.prepare(StallPictures);
-    game.ResourceManager.prepare(TownAtlases);
+    game.ResourceManager.prepare(TownPictures);
     // The map loads its own pictures. The server page shows first.
     clock.after(NEXT, () => game.BuildingManager.initHomeSenceView());
   }

@@ -82,6 +82,9 @@ interface Way {
   known?: BrowserContext;
 }
 
+/** They come before the choice of a server while the connection would be idle, and keep nobody waiting there. */
+const forTown = /\/image\/(main|map|town)\//;
+
 /** The traffic and work until a moment: KB over the network, seconds of the page's main thread. */
 export interface Mark {
   readonly kilobytes: number;
@@ -156,7 +159,8 @@ export class Site {
       await page.waitForFunction((name) => window.since?.[name], name, { timeout: 180_000 });
       const { metrics } = await devtools.send('Performance.getMetrics');
       const work = metrics.find((one) => one.name === 'ThreadTime')?.value ?? 0;
-      return { kilobytes: [...asked.values()].reduce((sum, bytes) => sum + bytes, 0) / 1000, work };
+      const needed = [...asked].filter(([file]) => name === 'town' || !forTown.test(file));
+      return { kilobytes: needed.reduce((sum, [, bytes]) => sum + bytes, 0) / 1000, work };
     };
     return { page, devtools, asked, marks: { servers: await mark('servers'), town: await mark('town') } };
   }
