@@ -91,3 +91,18 @@ test.each(['onerror', 'onend'] as const)('a text that Firefox drops is spoken ag
   await time.advance(0);
   expect(said).toHaveLength(4);
 });
+
+test('a text that another one interrupts does not count as heard in WebKit, which reports its end at once', async () => {
+  const time = newStage();
+  const { service, said } = useService();
+  const speak = vi.spyOn(service, 'speak');
+  service.cancel = () => (speak.mock.lastCall?.[0] as Utterance & { onend?(): void })?.onend?.();
+  const done = vi.fn();
+  const speech = browserSpeech();
+  for (const words of ['Staff', 'Friends', 'Chat']) {
+    speech.speak(words, 'en', done, { volume: 1, rate: 1 });
+    await time.advance(0);
+  }
+  expect(done).not.toHaveBeenCalled();
+  expect(said).toEqual([' ', 'Staff', 'Friends', 'Chat']);
+});

@@ -61,7 +61,8 @@ export function browserSpeech(): Speech {
       // An iPhone in silent mode would mute the sounds, but not the voice. Players by ear need both.
       if (navigator.audioSession) navigator.audioSession.type = 'playback';
       if (!service) return void clock.after(0, done);
-      service.cancel();
+      // WebKit reports the end of the last text during this call. It must not count as heard.
+      speech.cancel();
       // A phone call may have stopped it.
       service.resume();
       const words = language.startsWith('zh') ? withChinesePauses(text) : withPauses(text);
