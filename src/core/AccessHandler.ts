@@ -244,6 +244,8 @@ export class AccessHandler {
     this.#start = undefined;
     this.#landings.clear();
     this.#lastSwipeTime = time;
+    // The next tap is a first one.
+    this.#lastClickTime = this.#cooldownStart = 0;
     if (fingers === 1) this.#report('oneSwipeEvent', swipe.direction);
     if (fingers === 2) this.#report('doubleSwipeEvent', swipe.direction);
   }

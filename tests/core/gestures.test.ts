@@ -339,6 +339,20 @@ describe('a list of three', () => {
     expect(frame.played()).toEqual([10005]);
   });
 
+  test('quick hands choose what each swipe leads to, whatever they tapped before it', async () => {
+    const chosen: string[] = [];
+    ctrl.onClick = ({ name }) => void chosen.push(name);
+    for (const taps of [1, 2, 2]) {
+      for (let i = 0; i < taps; i++) {
+        await wait(70);
+        tap();
+      }
+      await wait(30);
+      await sweep(200, 0, 70);
+    }
+    expect(chosen).toEqual(['one', 'two']);
+  });
+
   test('plays the sound that its controller chose', async () => {
     await frame.fingers.doubleTap();
     ctrl.onClick = () => {
