@@ -12,31 +12,37 @@ export interface Said {
   isHeard: boolean;
   /** It did so before the voice began. */
   isEarly: boolean;
+  /** It did so although a newer text had taken its place. */
+  isCut: boolean;
 }
 
 export const said: Said[] = [];
 
 const { speak } = SpeechSynthesis.prototype;
-speechSynthesis.speak = (utterance) => {
+/** WebKit forgets what is changed on an object that nothing refers to. */
+export const service = speechSynthesis;
+service.speak = (utterance) => {
   const speech = said.at(-1);
   let isBegun = false;
   utterance.addEventListener('start', () => {
     isBegun = true;
     if (speech) speech.begun++;
   });
-  utterance.addEventListener('end', () => {
+  const end = () => {
     // Firefox also calls it an end when it drops a text.
     if (speech && isBegun) speech.ended++;
-  });
-  speak.call(speechSynthesis, utterance);
+  };
+  // WebKit reports the end again if the next text begins at once.
+  utterance.addEventListener('end', end, { once: true });
+  speak.call(service, utterance);
 };
 
 const noted = (voice: Speech): Speech => ({
   speak(text, language, done, manner) {
-    const speech: Said = { text, begun: 0, ended: 0, isHeard: false, isEarly: false };
+    const speech: Said = { text, begun: 0, ended: 0, isHeard: false, isEarly: false, isCut: false };
     said.push(speech);
     const end = () => {
-      Object.assign(speech, { isHeard: true, isEarly: !speech.begun });
+      Object.assign(speech, { isHeard: true, isEarly: !speech.begun, isCut: speech !== said.at(-1) });
       done();
     };
     voice.speak(text, language, end, manner);

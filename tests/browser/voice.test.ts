@@ -133,8 +133,9 @@ const essence = (texts: readonly string[]) =>
   texts.filter((text) => !byChance.test(text)).map((text) => text.replace(/(?<=\D)\d+/g, '#'));
 
 /** What has become of a text. */
-function fateOf({ begun, ended, isHeard, isEarly }: Said): string {
+function fateOf({ begun, ended, isHeard, isEarly, isCut }: Said): string {
   if (isEarly) return 'counts as heard before it began';
+  if (isCut) return 'counts as heard, but was cut off';
   if (!isHeard) return begun ? 'has not ended' : 'never began';
   return begun === 1 && ended === 1
     ? 'was heard'
@@ -261,6 +262,7 @@ const play: Way = async (her) => {
 const players: [engine: keyof typeof voicedEngines, does: string, name: string, way: Way, from?: Place][] = [
   ['Chromium', 'a new player comes into the town', 'tom', arrive],
   ['Firefox', 'a new player says who they are', 'kim', begin],
+  ['WebKit', 'a new player says who they are', 'lee', begin],
   ['Chromium', 'a neighbour visits the order board, and hears a story', 'ann', visit, complete],
   ['Chromium', 'a neighbour reads letters, loses the connection, and plays a game of skill', 'bea', play, complete],
 ];

@@ -254,8 +254,7 @@ async function startFirefox(programs = new Programs()): Promise<Engine> {
 }
 
 /** Uses WebDriver over web requests. */
-async function startWebKit(): Promise<Engine> {
-  const programs = new Programs();
+async function startWebKit(programs = new Programs()): Promise<Engine> {
   await programs.openScreen();
   const port = 20_000 + Math.floor(Math.random() * 10_000);
   programs.start('WebKitWebDriver', `--port=${port}`);
@@ -322,7 +321,11 @@ const withVoice = (start: (programs: Programs) => Promise<Engine>) => async (): 
   }
 };
 
-export const voicedEngines = { Chromium: withVoice(startChromium), Firefox: withVoice(startFirefox) };
+export const voicedEngines = {
+  Chromium: withVoice(startChromium),
+  Firefox: withVoice(startFirefox),
+  WebKit: withVoice(startWebKit),
+};
 
 /** The client, with a server that phones may reach. Its pages may use these modules, too. */
 export async function serveWith(game: GameServer, ...modules: string[]): Promise<ServedClient> {
