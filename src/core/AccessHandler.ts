@@ -216,7 +216,7 @@ export class AccessHandler {
     if (isLong && this.#isMove) return;
     // A busy machine may report a whole press only when it is over.
     if (isLong && !isHeld) return this.#report('oneLongPressEvent');
-    const isDouble = since(this.#lastClickTime, touch.time) < DOUBT_TIME;
+    const isDouble = since(this.#lastClickTime, start.time) < DOUBT_TIME;
     // The next tap is a first one again.
     this.#lastClickTime = isDouble ? 0 : touch.time;
     if (isDouble) {

@@ -71,6 +71,16 @@ describe('taps', () => {
     expect(told).toEqual(later);
   });
 
+  test('of slow hands may last long, too, and are still a double tap', async () => {
+    for (const pause of [350, 0]) {
+      touch('down', 300, 700);
+      await wait(400);
+      touch('up', 300, 700);
+      await wait(pause);
+    }
+    expect(told).toContain('double tap');
+  });
+
   test('a third tap right after a double tap is dropped', async () => {
     for (const pause of [100, 200, 1000]) {
       tap();
