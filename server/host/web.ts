@@ -1,3 +1,4 @@
+import { reasons } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import type { World } from './world.ts';
 
@@ -39,9 +40,10 @@ export function answerWeb(world: World, url: string, body = ''): Answer {
 
 function login(world: World, { platform_id, ticket, ai }: Login): object {
   const name = String(platform_id ?? ticket ?? '').trim();
-  if (!name || name.length > LONGEST_NAME) return { code: 4, msg: 'Who are you?' };
+  if (!name) return { code: reasons['too short'], msg: 'Who are you?' };
+  if (name.length > LONGEST_NAME) return { code: reasons['too long'], msg: 'Who are you?' };
   const account = world.login(name, ai === 'pannock');
-  if (!world.save()) return { code: 5, msg: 'The game cannot be saved.' };
+  if (!world.save()) return { code: reasons['not saved'], msg: 'The game cannot be saved.' };
   const data = {
     result: 1,
     platform_id: account.name,

@@ -208,4 +208,21 @@ describe('a login that fails', () => {
     await player.wait(1000);
     expect([player.panel, player.heard()]).toEqual(['Load', expect.stringContaining('Notice,Welcome')]);
   });
+
+  test.each([
+    ['the disk is full', 'pat', /^The game cannot be saved .* disk may be full\. Free some space there/],
+    ['the address ends without a name', '', /^Your name is missing at the end of the address/],
+  ])('%s: the player hears and sees what to do', async (_, name, advice) => {
+    expectConsole('httpLogin refused');
+    if (name) expectConsole('the disk is full');
+    const player = new Player();
+    player.servers.isFull = true;
+    await player.open(phone.replace(/pat$/, name));
+    await player.wait(5000);
+    expect([player.texts()[1], player.heard()]).toEqual([expect.stringMatching(advice), expect.stringMatching(advice)]);
+    player.servers.isFull = false;
+    await player.doubleTap();
+    await player.wait(1000);
+    expect(player.panel).toBe(name ? 'Load' : 'ErrorDialog');
+  });
 });

@@ -6,8 +6,12 @@ import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts
 /** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
 export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
 
-/** The account service refuses clients that are too old. */
-const OLD_CLIENT = 16;
+/** Why the account service refuses a player, by the code of its answer. */
+const refusals: Readonly<Record<string, ShowEarly>> = {
+  16: ShowEarly.versionMismatch,
+  207: ShowEarly.nameMissing,
+  219: ShowEarly.notSaved,
+};
 /** The player is under age and may not play now. */
 const UNDER_AGE = 130;
 const BANNED = 3;
@@ -52,10 +56,10 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
     case 'EventListener_HttpError':
       return { title: early(ShowEarly.notification), message: early(ShowEarly.maintenance) };
     case 'EventListener_HttpFailed': {
-      const refused = `${early(ShowEarly.loginFailed)} code:${answer}`;
+      const why = refusals[String(answer)];
       return {
         title: early(ShowEarly.notification),
-        message: answer === OLD_CLIENT ? early(ShowEarly.versionMismatch) : refused,
+        message: why ? early(why) : `${early(ShowEarly.loginFailed)} code:${answer}`,
       };
     }
     case 'RES_LOAD_FAILED':
