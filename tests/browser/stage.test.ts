@@ -107,6 +107,7 @@ test('the stage draws what it holds, as large as the screen', async () => {
     const lowest = stage.root.add(new Node(), 0).add(new Shape());
     lowest.draw({ rect: [120, 100, 40, 40], fill: '#ffff00' });
     stage.root.lift(lowest);
+    place(new Shape(), 500, 700).draw({ pie: [0, 0, 100, 0, 90], fill: '#0000ff' });
     place(new Image(), 500, 100).skin = 'resources/image/kit/back.png';
     Object.assign(place(new Label(), 100, 400), { text: 'Snack Town', fontSize: 80, color: '#0000ff' });
     const figure = place(new Skeleton(), 360, 1000);
@@ -125,6 +126,7 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(50, 200, 200, 40)).toContain('#0000ff');
   expect(colors(160, 400, 40, 90).length).toBeGreaterThan(3);
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
+  expect(colors(255, 355, 20, 20)).toEqual(['#0000ff']);
 });
 
 test('a window that moves to a screen with more pixels is drawn with more pixels', async () => {

@@ -19,15 +19,19 @@ const patterns = [
   `${renderers}(shared/shader/UboSystem|gpu/GpuUboSystem)`,
   // They make code at run time, which the page's policy forbids. "unsafe-eval" brings others.
   `${renderers}gl/shader/(GenerateShaderSyncCode|utils/generateUniformsSync)`,
-  // The game has no films, vector files or gradients, and draws no curves but circles.
+  // The game has no films, vector files or gradients, and draws no curves but circles and parts of them.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|path/roundShape)`,
   `${graphics}buildCommands/build(ArcTo(Svg)?|Adaptive\\w+)`,
   `${pixi}maths/shapes/Ellipse`,
   // It has no particles, measures and draws its texts itself, and nothing reads the drawn picture.
   `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
-  `${pixi}scene/text/canvas/CanvasText(Generator|Metrics)`,
+  `${pixi}scene/text/(canvas/(CanvasText(Generator|Metrics)|utils/fontStringFromTextStyle)|utils/getPo2TextureFromSource)`,
   `${renderers}shared/extract/(Extract|GenerateTexture)System`,
+  // The stage has no meshes and no drawing functions of its own.
+  `${pixi}scene/(mesh/gl/GlMeshAdaptor|container/CustomRenderPipe)`,
+  // The renderer doesn't greet developers on the console.
+  `${renderers}shared/startup/HelloSystem`,
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures are binary files with the parts that skel.ts writes: bones with pictures.
