@@ -90,9 +90,9 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
     else this.#prepare();
   }
 
-  /** Each second counts from its start. */
+  /** Each second counts from its start. By ear, it counts only in silence: a slow voice costs no time. */
   protected override tick(): void {
-    if (!this.#time) return;
+    if (!this.#time || game.TTSManager.isBusy) return;
     this.#seconds++;
     const left = this.#time - this.#seconds;
     GameBubbleMethod.showTime(this.panel, left);

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Image, type List, loader, stage } from '../../../src/engine/index.ts';
+import { useRandom } from '../../../src/engine/random.ts';
+import { GameBubbleMethod } from '../../../src/panels/minigame/GameBubbleMethod.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { type Player, surroundings, usual } from '../../harness/player.ts';
 import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
@@ -178,6 +180,19 @@ test('with the delay of wireless headphones, a player can still win the hardest 
   }
   expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);
   expect(player.asked('C2S_MetronomeGame_Update')?.id).toBe(303);
+});
+
+test('by ear, a slow voice leaves enough time for the hardest bubbles, however they are dealt', async () => {
+  const player = await begin('blind', 3, BOILING, 5);
+  player.devices.character = 100;
+  // As many thoughts as possible, of which none turns cheerful. After each pop the player hears all cheerful ones again.
+  useRandom(() => 0.99);
+  const deal = GameBubbleMethod.initBubbleData;
+  const unlucky = vi
+    .spyOn(GameBubbleMethod, 'initBubbleData')
+    .mockImplementation((level) => deal(level).sort((a, b) => Number(b.isGood) - Number(a.isGood)));
+  onTestFinished(() => unlucky.mockRestore());
+  expect(await playBubbles(player, 'blind')).toBe(true);
 });
 
 test('on a slow connection, the chime is on time from the first round on', async () => {
