@@ -35,8 +35,9 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   #awaitsProgress = false;
   /** The time at which this round began. */
   #begun = 0;
-  /** The time of the sound in this sweep. */
+  /** The time of the sound in this sweep, and the milliseconds by which a busy phone played it too late. */
   #heard = Number.NEGATIVE_INFINITY;
+  #delay = 0;
 
   protected override ready(): void {
     this.#needle = new Needle(this.panel.find('Box.Arrow'));
@@ -155,8 +156,11 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
         GameArrowMethod.walk(this.panel, this.#level, isRight);
       },
       ahead: EFFECT_DELAY,
-      nears: () => {
-        this.#heard = clock.steady + EFFECT_DELAY;
+      nears: (due) => {
+        clock.after(EFFECT_DELAY, () => {
+          this.#heard = clock.steady;
+          this.#delay = this.#heard - due - EFFECT_DELAY;
+        });
         game.SoundManager.playEffectById(Sound.tapNow);
       },
       lead: EFFECT_DELAY + Math.min(this.#answer, sweep / 2 - EFFECT_DELAY),
@@ -171,9 +175,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     return Number(device.storage.get(STORAGE_KEY)) || ANSWER;
   }
 
-  #learn(late: number): void {
-    const time = clock.steady - late - this.#heard;
-    if (time < 0 || time > LONGEST_ANSWER) return;
+  #learn(time: number): void {
     const lesson = Math.max(-LESSON, Math.min((time - this.#answer) / 2, LESSON));
     device.storage.set(STORAGE_KEY, String(this.#answer + lesson));
   }
@@ -181,9 +183,13 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   #press(): void {
     if (!this.#needle.swings) return;
     const late = clock.now - stage.moment;
-    if (clock.steady - late - this.#begun < REACTION) return;
-    this.#learn(late);
-    const past = this.#needle.stop(late);
+    const time = clock.steady - late;
+    if (time - this.#begun < REACTION) return;
+    const answer = time - this.#heard;
+    const isAnswer = answer >= 0 && answer <= LONGEST_ANSWER;
+    if (isAnswer) this.#learn(answer);
+    // Who answers a late sound in time has touched in time.
+    const past = this.#needle.stop(late, isAnswer ? late + this.#delay : late);
     const isWon = Math.abs(past) <= this.#range;
     // The sound may still be about to play.
     if (!isWon) game.SoundManager.stopEffect(Sound.tapNow);

@@ -10,8 +10,8 @@ export interface Swing {
   /** Called this many milliseconds before it starts from an end. */
   readonly turns: (isRight: boolean) => void;
   readonly ahead: number;
-  /** Called once in each sweep, this many milliseconds before the middle. */
-  readonly nears: () => void;
+  /** Called once in each sweep, this many milliseconds before the middle, with the time at which that is due. */
+  readonly nears: (due: number) => void;
   readonly lead: number;
 }
 
@@ -51,11 +51,17 @@ export class Needle {
     this.#turn(0);
   }
 
-  /** Stops the needle where it was `late` milliseconds ago. Returns its angle from the middle, negative before it. */
-  stop(late: number): number {
-    this.#late = late;
+  /**
+   * Stops the needle where it was this many milliseconds ago. Of several times, the one with the needle closest to the
+   * middle counts. Returns its angle from the middle, negative before it.
+   */
+  stop(...lates: readonly number[]): number {
+    const pastAt = (late: number) => {
+      this.#late = late;
+      return this.#isRight ? this.angle : -this.angle;
+    };
+    const past = pastAt(lates.reduce((a, b) => (Math.abs(pastAt(b)) < Math.abs(pastAt(a)) ? b : a)));
     this.#draw();
-    const past = this.#isRight ? this.angle : -this.angle;
     this.rest();
     return past;
   }
@@ -79,10 +85,12 @@ export class Needle {
   #turn(sweep: number): void {
     const swing = this.#swing;
     if (!swing) return;
-    const wait = this.#begun + sweep * swing.sweep - clock.steady;
+    const start = this.#begun + sweep * swing.sweep;
+    const due = start + swing.sweep / 2 - swing.lead;
+    const { steady } = clock;
     this.#stops = [
-      clock.after(wait + swing.sweep / 2 - swing.lead, swing.nears),
-      clock.after(wait + swing.sweep - swing.ahead, () => this.#turn(sweep + 1)),
+      clock.after(due - steady, () => swing.nears(due)),
+      clock.after(start + swing.sweep - swing.ahead - steady, () => this.#turn(sweep + 1)),
     ];
     swing.turns(sweep % 2 === 0);
   }

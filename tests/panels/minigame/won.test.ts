@@ -182,6 +182,20 @@ test('with the delay of wireless headphones, a player can still win the hardest 
   expect(player.asked('C2S_MetronomeGame_Update')?.id).toBe(303);
 });
 
+test('on a busy phone that plays the chime too late, a player by ear can still win the hardest arrow level', async () => {
+  const player = await begin('blind', 0, POURING, 2);
+  player.played();
+  const won = await playOn(player, async () => {
+    // The phone does nothing for a while, again and again.
+    player.time.stall(170);
+    await player.wait(0);
+    if (!player.played().includes('now')) return;
+    await player.wait(REACTION);
+    await press(player);
+  });
+  expect(won).toBe(true);
+});
+
 test('by ear, a slow voice leaves enough time for the hardest bubbles, however they are dealt', async () => {
   const player = await begin('blind', 3, BOILING, 5);
   player.devices.character = 100;
