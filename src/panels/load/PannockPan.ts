@@ -349,7 +349,7 @@ export abstract class PannockPan extends Panel<'Pannock'> {
   protected act(): boolean {
     const { curProcess: phase } = this;
     if (phase === Phase.FlipWait && phase === this.#landed && this.#known.has(phase)) this.#endFlip();
-    else if (phase === Phase.Grill) this.#endGrilled();
+    else if (phase === Phase.Grill && game.Perception.touched >= this.grilledStartTime) this.#endGrilled();
     else return false;
     return true;
   }

@@ -244,6 +244,18 @@ test('by sight, a finger that bounces after turning the pancake does not take it
   expect([kitchen().curProcess, kitchen().hp]).toEqual([6, 5]);
 });
 
+test('by ear, a hasty double tap that a busy phone reports late does not take the pancake off the fire', async () => {
+  const player = await begin('blind');
+  await layEggs(player);
+  await learn(player, 5);
+  await player.doubleTap();
+  const landed = player.time.now();
+  await until(player, () => kitchen().curProcess === 6);
+  for (const time of [landed, landed + 100])
+    for (const type of ['down', 'up'] as const) stage.touch(type, 1, 360, 900, time);
+  expect([kitchen().curProcess, kitchen().hp]).toEqual([6, 5]);
+});
+
 test('a customer with a spoilt pancake looks and sounds sorry, even if the picture loads slowly', async () => {
   useFiles((read) => async (url) => {
     if (url.includes('/sorry/')) await new Promise<void>((come) => clock.after(2000, come));
