@@ -3,7 +3,7 @@ import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.
 import { FEATURE } from '../../src/rules/features.ts';
 import { BOARD, STARS, VOUCHER, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
-import { type Contender, contenders, Ranking, standings } from '../rules/boards.ts';
+import { type Contenders, contenders, Ranking } from '../rules/boards.ts';
 import { isTownsperson } from '../rules/townspeople.ts';
 import type { Counts } from '../turn/counts.ts';
 import type { Feature } from '../turn/feature.ts';
@@ -48,11 +48,11 @@ const KEPT = 7;
 
 type Board = Tables['RankConf'];
 
-const rankingFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
+const rankingFor = ({ role }: Turn, board: Board, people: Contenders, building?: number) =>
   new Ranking(board, people, role.info.city_id, building);
 
 /** The places at this midnight. They are kept, because players who go on playing would overtake those who are away. */
-function placesNow(turn: Turn, people: readonly Contender[]): Places {
+function placesNow(turn: Turn, people: Contenders): Places {
   const { town, now } = turn;
   // On a day without any player nobody comes further, so the next midnight has the same places.
   const known = town.midnights.find(({ time }) => time >= now);
@@ -81,14 +81,14 @@ function payPlace(turn: Turn, id: number, place: number): void {
  */
 function rankBuildings(turn: Turn, only = 0, people = contenders(turn)): void {
   const { buildings } = turn.role;
-  const isWanted = (kind: number) => (!only || kind === only) && buildings.some((one) => one.building_id === kind);
-  const rankings = rows('RankConf')
-    .filter(({ rankType }) => rankType === BOARD.building)
-    .flatMap((board) => board.buildingIdList.filter(isWanted).map((kind) => rankingFor(turn, board, people, kind)));
-  for (const { kind, place, score, total } of standings(people, rankings)) {
-    const news = { building_ranking: place, building_ranking_score: score, global_building_params: total };
-    for (const building of buildings) if (building.building_id === kind) Object.assign(building, news);
-  }
+  for (const board of rows('RankConf').filter(({ rankType }) => rankType === BOARD.building))
+    for (const kind of board.buildingIdList.filter((kind) => !only || kind === only)) {
+      const same = buildings.filter(({ building_id }) => building_id === kind);
+      if (!same.length) continue;
+      const { place, score, total } = rankingFor(turn, board, people, kind).own;
+      const news = { building_ranking: place, building_ranking_score: score, global_building_params: total };
+      for (const building of same) Object.assign(building, news);
+    }
 }
 
 const worshipInfo = ({ ranks }: Role): WorshipInfo[] => ranks.worships.map((rank_id) => ({ rank_id, num: 1 }));
@@ -101,7 +101,7 @@ function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
     const ranking = rankingFor(turn, board, people);
     const { first } = ranking;
     if (!first) return [];
-    const { breakthrough_level, who } = first.one;
+    const { breakthrough_level, who } = first;
     const city_id = board.regional ? who.city_id : 0;
     return [{ rank_id: board.id, rank_role_info: ranking.lineOf(first), breakthrough_level, city_id }];
   });
@@ -137,9 +137,9 @@ export const ranks: Feature = {
     {
       when: ({ ranks }) => (ranks.week ? row('RankConf', ranks.week).settlementTime : undefined),
       happen(turn) {
-        const { info, ranks } = turn.role;
+        const { ranks } = turn.role;
         const ranking = rankingFor(turn, row('RankConf', ranks.week), contenders(turn));
-        payPlace(turn, ranks.week, ranking.of(info.role_id).place);
+        payPlace(turn, ranks.week, ranking.own.place);
         ranks.week = 0;
       },
     },
@@ -153,14 +153,14 @@ export const ranks: Feature = {
       const people = contenders(turn);
       if (isOfBuildings) rankBuildings(turn, building_id, people);
       const ranking = rankingFor(turn, board, people, building_id);
-      const { place, score } = ranking.of(turn.role.info.role_id);
+      const { place, score, total } = ranking.own;
       turn.send('S2C_GetRankList', {
         rank_id,
         rank_type: board.rankType,
         self_rank: place,
         self_rank_score: score,
         rank_list: ranking.lines,
-        ...(isOfBuildings && { building_id, global_building_params: ranking.total }),
+        ...(isOfBuildings && { building_id, global_building_params: total }),
       });
     },
 

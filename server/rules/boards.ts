@@ -32,6 +32,11 @@ export interface Contender {
   readonly careers: readonly { readonly profession: number; readonly profession_level: number; points: number }[];
   readonly houses: Houses;
   readonly stars: (week: Board) => number;
+  /**
+   * The scores that boards have asked for, by `columnOf`: with thousands of players, counting them each time is slow.
+   * They stay right, because a role that changes becomes a new contender.
+   */
+  readonly counted: number[];
 }
 
 /** The values of somebody's buildings on the boards. */
@@ -70,6 +75,7 @@ const player = remembered((role: Role): Contender => {
     })),
     houses: housesOf(buildings.filter(isUsable)),
     stars: ({ id }) => ranks.stars[id] ?? 0,
+    counted: [],
   };
 });
 
@@ -98,6 +104,7 @@ function townsperson(person: Townsperson, { role, now }: Turn): Contender {
       const days = (Math.min(now, endTime) - startTime) / DAY;
       return Math.max(0, Math.floor(days * (1 + (roleId % 7)) * (1 + level / 10)));
     },
+    counted: [],
   };
 }
 
@@ -114,13 +121,21 @@ function townOf(turn: Turn): readonly Contender[] {
   return people;
 }
 
-/** The player of the turn, who is the first, and everybody else. */
-export type Contenders = readonly [Contender, ...Contender[]];
+export interface Contenders {
+  /** The player of the turn. */
+  readonly own: Contender;
+  /** This player and everybody else. */
+  readonly all: readonly Contender[];
+}
 
 /** All players of the game server and the townspeople, as they are now. */
 export function contenders(turn: Turn): Contenders {
-  const own = turn.role.info.role_id;
-  return [player(turn.role), ...playersOf(turn.players).filter(({ who }) => who.role_id !== own), ...townOf(turn)];
+  const own = player(turn.role);
+  const all = playersOf(turn.players).concat(townOf(turn));
+  const place = turn.players.indexOf(turn.before);
+  // Players who are just beginning aren't among the others yet.
+  all[place < 0 ? all.length : place] = own;
+  return { own, all };
 }
 
 type Kind = (typeof BOARD)[keyof typeof BOARD];
@@ -135,109 +150,102 @@ const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: num
   [BOARD.building]: (one, _, building) => one.houses.best.get(building),
 };
 
-/** A contender with the score that counts on a board. */
-interface Ranked {
-  readonly one: Contender;
-  readonly score: number;
+/** The boards, with the places of their scores in the lists `counted`. */
+const columns = new Map<string, number>();
+
+function columnOf(board: Board, building: number): number {
+  const key = `${board.id},${building}`;
+  const column = columns.get(key) ?? columns.size;
+  columns.set(key, column);
+  return column;
 }
 
-/** Below zero when `a` stands before `b`. */
-const order = (a: Ranked, b: Ranked): number =>
-  b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
+/** Less than any score. */
+const NONE = -1;
 
-/** The order of a board. Boards of a city rank only its players. */
-export class Ranking {
-  #known?: readonly Ranked[];
-
-  constructor(
-    private readonly board: Board,
-    private readonly people: readonly Contender[],
-    private readonly city: number,
-    /** The kind of building, on a board of buildings. */
-    readonly building = 0,
-  ) {}
-
-  /** The score that counts here; undefined for those who aren't on the board. */
-  scoreOf(one: Contender): number | undefined {
-    const { board, city, building } = this;
-    if (board.regional && !(city && one.who.city_id === city)) return;
-    const score = scores[board.rankType as Kind](one, board, building);
-    return score === undefined || score < board.minScore ? undefined : score;
-  }
-
-  get #all(): readonly Ranked[] {
-    if (this.#known) return this.#known;
-    const all: Ranked[] = [];
-    for (const one of this.people) {
-      const score = this.scoreOf(one);
-      if (score !== undefined) all.push({ one, score });
-    }
-    this.#known = all;
-    return all;
-  }
-
-  /** Everybody who enters is told the first of many boards, so this makes no list. */
-  get first(): Ranked | undefined {
-    let first: Ranked | undefined;
-    for (const one of this.people) {
-      const score = this.scoreOf(one);
-      if (score !== undefined && !(first && order(first, { one, score }) < 0)) first = { one, score };
-    }
-    return first;
-  }
-
-  /** The place and score of a player; zeros for one who isn't on the board. */
-  of(role_id: number): { place: number; score: number } {
-    const own = this.#all.find(({ one }) => one.who.role_id === role_id);
-    if (!own) return { place: 0, score: 0 };
-    return { place: 1 + this.#all.filter((other) => order(other, own) < 0).length, score: own.score };
-  }
-
-  /** The sum of all scores. */
-  get total(): number {
-    return total(this.#all, ({ score }) => score);
-  }
-
-  /** Its lines, the best first. */
-  get lines(): RankRoleInfo[] {
-    return this.#all
-      .toSorted(order)
-      .slice(0, PLACES)
-      .map((ranked) => this.lineOf(ranked));
-  }
-
-  /** A line in the form of the message. */
-  lineOf({ one, score }: Ranked): RankRoleInfo {
-    const career = one.careers.find(({ profession }) => profession === this.board.profession);
-    return { ...one.who, score, profession_level: career?.profession_level ?? 0 };
-  }
-}
+/** Below zero when `a` stands before `b` with the same score. */
+const order = ({ who: a }: Contender, { who: b }: Contender): number => b.level - a.level || a.role_id - b.role_id;
 
 /** A player's place on a board, and the sum of all scores there. Place and score are 0 for one who isn't on it. */
 interface Standing {
-  /** The kind of building, on a board of buildings. */
-  readonly kind: number;
   readonly place: number;
   readonly score: number;
   readonly total: number;
 }
 
 /**
- * Finds the place of the first player on several boards. With thousands of players most of the time goes into reaching
- * their data, so this does it once for all boards.
+ * The order of a board. Boards of a city rank only its players. Everybody who enters is told the first of many boards
+ * and the ranks of all buildings, so these are found without a list.
  */
-export function standings(people: Contenders, rankings: readonly Ranking[]): Standing[] {
-  const [one] = people;
-  const found = rankings.map((ranking) => ({ ranking, own: ranking.scoreOf(one), ahead: 0, total: 0 }));
-  for (const other of people)
-    for (const standing of found) {
-      const { ranking, own } = standing;
-      const score = ranking.scoreOf(other);
-      if (score === undefined) continue;
-      standing.total += score;
-      if (own !== undefined && order({ one: other, score }, { one, score: own }) < 0) standing.ahead++;
+export class Ranking {
+  readonly #column: number;
+
+  constructor(
+    private readonly board: Board,
+    private readonly people: Contenders,
+    private readonly city: number,
+    /** The kind of building, on a board of buildings. */
+    private readonly building = 0,
+  ) {
+    this.#column = columnOf(board, building);
+  }
+
+  /** The score that counts here; `NONE` for those who aren't on the board. */
+  #scoreOf(one: Contender): number {
+    const { board, city } = this;
+    if (board.regional && !(city && one.who.city_id === city)) return NONE;
+    const score = one.counted[this.#column] ?? this.#count(one);
+    return score < board.minScore ? NONE : score;
+  }
+
+  #count(one: Contender): number {
+    const { board, building } = this;
+    const score = scores[board.rankType as Kind](one, board, building) ?? NONE;
+    one.counted[this.#column] = score;
+    return score;
+  }
+
+  get first(): Contender | undefined {
+    let first: Contender | undefined;
+    let best = NONE;
+    for (const one of this.people.all) {
+      const score = this.#scoreOf(one);
+      if (score < best || score === NONE || (first && score === best && order(first, one) < 0)) continue;
+      first = one;
+      best = score;
     }
-  return found.map(({ ranking: { building: kind }, own, ahead, total }) =>
-    own === undefined ? { kind, place: 0, score: 0, total } : { kind, place: 1 + ahead, score: own, total },
-  );
+    return first;
+  }
+
+  /** The standing of the player of the turn. */
+  get own(): Standing {
+    const { own, all } = this.people;
+    const score = this.#scoreOf(own);
+    let ahead = 0;
+    let total = 0;
+    for (const one of all) {
+      const other = this.#scoreOf(one);
+      if (other === NONE) continue;
+      total += other;
+      if (other > score || (other === score && order(one, own) < 0)) ahead++;
+    }
+    return score === NONE ? { place: 0, score: 0, total } : { place: 1 + ahead, score, total };
+  }
+
+  /** Its lines, the best first. */
+  get lines(): RankRoleInfo[] {
+    const all: { one: Contender; score: number }[] = [];
+    for (const one of this.people.all) {
+      const score = this.#scoreOf(one);
+      if (score !== NONE) all.push({ one, score });
+    }
+    all.sort((a, b) => b.score - a.score || order(a.one, b.one));
+    return all.slice(0, PLACES).map(({ one }) => this.lineOf(one));
+  }
+
+  /** A line in the form of the message. */
+  lineOf(one: Contender): RankRoleInfo {
+    const career = one.careers.find(({ profession }) => profession === this.board.profession);
+    return { ...one.who, score: this.#scoreOf(one), profession_level: career?.profession_level ?? 0 };
+  }
 }

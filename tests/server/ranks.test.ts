@@ -201,3 +201,22 @@ function weeks(): number[] {
   const boards = rows('RankConf').filter(({ rankType, endTime }) => rankType === 4 && endTime >= now);
   return boards.slice(0, 2).map(({ id }) => id);
 }
+
+test('each board follows the changes of other players, but not those that were undone', async () => {
+  const { world } = machine.servers.game;
+  act(place({ ...complete, name: 'Bob', level: 30, buildings: { [GARDEN]: 2 } }), 'bob');
+  const scores = async () => {
+    const boards = [await board(101), await board(102), await board(115, GARDEN)];
+    return boards.map(({ rank_list }) => rank_list.find(({ name }) => name === 'Bob')?.score ?? 0);
+  };
+  const before = await scores();
+  const rise = place({ level: 40, buildings: { [GARDEN]: 8 } });
+  const fail = (turn: Turn) => {
+    rise(turn);
+    throw new Error('too late');
+  };
+  expect(() => world.play('bob', 1, fail)).toThrow('too late');
+  expect(await scores()).toEqual(before);
+  world.play('bob', 1, rise);
+  for (const [i, score] of (await scores()).entries()) expect(score).toBeGreaterThan(before[i] ?? 0);
+});

@@ -35,7 +35,7 @@ export async function crowd(): Promise<Row[]> {
   const row = (name: string, act: (turn: Turn) => void): Row => ({
     name: `${name} with 5,000 players, to 10`,
     value: cost(many, act) / cost(few, act),
-    limit: 4,
+    limit: 3.5,
   });
   return [
     row('entering', enter),
