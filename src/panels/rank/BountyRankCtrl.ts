@@ -23,13 +23,25 @@ export class BountyRankCtrl extends SingleBoard<'BountyRank'> {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.everySecond(() => BountyRankMethod.drawTime(this.panel, this.end));
+    this.everySecond(() => this.#followWeek());
     fill(this.panel, { 'Title.Label': text(Show.boardOf, text(Show.weeklyBounty)) });
-    if (!this.board) return this.ask(BountyRankMethod.getRankData(), { profession_id: 0 });
+    if (!this.board) return this.#ask();
     BountyRankMethod.initRankList(this.panel, this.board);
     if (this.openReward) this.showRewards();
     this.enterAloud(this.curLevel);
     game.Utilities.checkGameIntro(this, this.help);
+  }
+
+  #ask(): void {
+    this.ask(BountyRankMethod.getRankData(), { profession_id: 0 });
+  }
+
+  /** Players who stay beyond the end of the week get the next board, once they have left the places and the presents. */
+  #followWeek(): void {
+    const { id = this.rankId } = BountyRankMethod.getRankData() ?? {};
+    if (!this.board || id === this.rankId || this.curLevel > 1) return BountyRankMethod.drawTime(this.panel, this.end);
+    this.rankId = 0;
+    this.#ask();
   }
 
   protected override readonly answers: Hearing = {

@@ -8,6 +8,7 @@ import type { RankRoleInfo, S2C_GetRankList } from '../../../src/net/proto.gen.t
 import { activities } from '../../../src/panels/activity/activities.ts';
 import { BountyRankMethod } from '../../../src/panels/rank/BountyRankMethod.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -413,5 +414,27 @@ describe('the weekly board', () => {
     await player.doubleTap();
     expect(player.sent()).toContain('C2S_OpenMysteriousShop');
     expect(game.PanelManager.getPanelCtrl('Shop')?.panel.visible).toBe(true);
+  });
+
+  test('gives way to the next one at the end of the week, but not while the player reads it', async () => {
+    const player = await Player.blind({ level: 8 });
+    const [week, next] = game.JsonTool.getExcelData('RankConf').filter(
+      ({ rankType, endTime }) => rankType === 4 && 1000 * endTime > player.time.now(),
+    );
+    await goOnTo(player, 1000 * (week?.endTime ?? 0) - 20_000);
+    await open(player, 'BountyRank');
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: week?.id });
+    await player.doubleTap();
+    player.sent();
+    player.heard();
+    await player.wait(30_000);
+    expect(player.sent()).toEqual([]);
+    await player.swipe('up');
+    await player.wait(2000);
+    expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: next?.id });
+    player.heard();
+    await player.swipe('right');
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/\nCloses in 6 days 23 hours$/);
   });
 });
