@@ -244,7 +244,8 @@ function timesOf(pool: Pool): string[] {
   const left = lottery.closesIn(pool);
   if (left === undefined) return [];
   return [
-    spoken(Say.fromDateToDate, dateOf(pool.startTime), dateOf(pool.endTime)),
+    // At midnight a fair ends with the day before.
+    spoken(Say.fromDateToDate, dateOf(pool.startTime), dateOf(pool.endTime - 1)),
     spoken(Say.timeUntilEnd, countdown(left)),
   ];
 }

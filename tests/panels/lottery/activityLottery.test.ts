@@ -287,9 +287,11 @@ test('by ear, the gifts for drawing say how many draws are missing, and can be c
 test('by ear, the player meets the star guest of a fair, and hears its prizes with their chances', async () => {
   const player = await Player.blind({ items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
+  // It ends at midnight.
+  change('ActivityLotteryCfg', FAIR, { endTime: Date.UTC(2026, 2, 7) / 1000 });
   await open(player);
   expect(player.heard()).toMatch(
-    /\nSpring Lantern Fair,chosen,from 5 March 2026 to 6 March 2026,1 day 0 hours left,double/,
+    /\nSpring Lantern Fair,chosen,from 5 March 2026 to 6 March 2026,1 day 11 hours left,double/,
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
   expect(player.heard()).toMatch(
