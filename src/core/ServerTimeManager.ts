@@ -6,27 +6,27 @@ const CLOCK_CHANGED = 60_000;
 /** The estimate may be this many milliseconds late. What the server brings at midnight then comes before the client's. */
 export const LAG = 1000;
 
-const unsynced = { serverBase: 0, localBase: 0, accumulated: 0, isSynced: false };
+const unsynced = { serverBase: 0, passed: () => 0, accumulated: 0, isSynced: false };
 
 /** Estimates the server's clock from its heartbeat answers, in milliseconds. */
 export class ServerTimeManager {
-  /** Both clocks at the last answer, and the smoothed drift between them. */
+  /** The server's clock at the last answer, the time that has passed since, and the smoothed drift between both. */
   #state = unsynced;
 
   /** The device's clock until the first answer. */
   get serverTime(): number {
-    const { serverBase, localBase, accumulated, isSynced } = this.#state;
+    const { serverBase, passed, accumulated, isSynced } = this.#state;
     if (!isSynced) return clock.now;
-    const elapsed = clock.now - localBase;
+    const elapsed = passed();
     return serverBase + elapsed + accumulated + this.calculateCurrentDrift(elapsed);
   }
 
   updateTimeStamp(answer: { readonly stime?: number | string }): void {
     const serverNow = Number(answer.stime ?? 0) * 1000;
     if (!serverNow) return;
-    const { serverBase, localBase, accumulated, isSynced } = this.#state;
+    const { serverBase, passed, accumulated, isSynced } = this.#state;
     const serverElapsed = serverNow - serverBase;
-    const drift = serverElapsed - (clock.now - localBase);
+    const drift = serverElapsed - passed();
     if (isSynced && serverElapsed < 0) {
       console.warn('Server time rollback detected:', { prev: serverBase, new: serverNow });
       return;
@@ -34,7 +34,7 @@ export class ServerTimeManager {
     const first = !isSynced || Math.abs(drift) >= CLOCK_CHANGED;
     this.#state = {
       serverBase: serverNow,
-      localBase: clock.now,
+      passed: clock.count(),
       accumulated: first ? 0 : accumulated + drift * weight(Math.abs(drift)),
       isSynced: true,
     };

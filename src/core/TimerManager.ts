@@ -58,8 +58,8 @@ export class TimerManager {
     ...args: A
   ): void {
     if (this.#refuses(name)) return;
-    const end = clock.now + ms;
-    const left = () => Math.max(end - clock.now, 0);
+    const passed = clock.count();
+    const left = () => Math.max(ms - passed(), 0);
     tick(left(), args);
     const fire = () => {
       const now = left();

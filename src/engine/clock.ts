@@ -32,6 +32,15 @@ class Clock {
     return this.#source.steady?.() ?? this.now;
   }
 
+  /**
+   * Starts a stopwatch, which returns the milliseconds since. It needs both clocks: `now` can be set back, and `steady`
+   * stands still while some devices sleep.
+   */
+  count(): () => number {
+    const { now, steady } = this;
+    return () => Math.max(this.now - now, this.steady - steady);
+  }
+
   after(ms: number, run: () => void): Stop {
     return this.#source.after(ms, run);
   }

@@ -43,6 +43,13 @@ test.each([
   expect(now()).toBeCloseTo(base + 10_000 + 2 * part + (0.0001 * part ** 2) / 10_000, 3);
 });
 
+test('setting back the clock of the device has no effect, even before the next reply', async () => {
+  answer(S);
+  clock.use({ now: () => time.now() - 3_600_000, steady: () => time.now(), after: (ms, run) => time.after(ms, run) });
+  await time.advance(5000);
+  expect(now()).toBe(S * 1000 + 5000);
+});
+
 test.each([3600, -3600, 60])(
   'setting the clock of the device by %i s has no effect after the next reply',
   async (by) => {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { clock } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
-import type { TestTime } from '../harness/time.ts';
+import { HOUR, type TestTime } from '../harness/time.ts';
 import { Services } from './services.ts';
 
 let time: TestTime;
@@ -39,6 +39,21 @@ test('a countdown ends if its time ran out while the device was asleep', async (
   ahead = 5000;
   await time.advance(1000);
   expect(said).toEqual([4000, 3000, 0, 'over']);
+});
+
+test('a countdown ends in time even if the clock of the device is set back', async () => {
+  let ahead = 0;
+  clock.use({ now: () => time.now() + ahead, steady: () => time.now(), after: (ms, run) => time.after(ms, run) });
+  game.TimerManager.addCountdown(
+    'egg',
+    4000,
+    (left) => say(left),
+    () => say('over'),
+  );
+  await time.advance(1000);
+  ahead = -HOUR;
+  await time.advance(4000);
+  expect(said.slice(-2)).toEqual([0, 'over']);
 });
 
 test('a countdown without any time reports 0 twice before it completes', async () => {

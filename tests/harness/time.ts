@@ -6,7 +6,7 @@ export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
 interface Timer {
-  readonly at: number;
+  at: number;
   readonly no: number;
   readonly run: () => void;
 }
@@ -26,6 +26,8 @@ export class TestTime implements TimeSource {
   patience = Number.POSITIVE_INFINITY;
   /** The milliseconds that have passed in this way. */
   #worked = 0;
+  /** The milliseconds by which the clock was set on. */
+  #ahead = 0;
   /** Another test has its own time now. A test that waits in vain would go on beside it, and never end. */
   isOver = false;
 
@@ -39,6 +41,18 @@ export class TestTime implements TimeSource {
     this.#now += this.pace;
     this.#worked += this.pace;
     return now;
+  }
+
+  /** A look at it takes no time, because most code looks at both clocks at once. */
+  steady(): number {
+    return this.#now - this.#ahead;
+  }
+
+  /** Sets the clock on. No time passes. */
+  setOn(ms: number): void {
+    this.#ahead += ms;
+    this.#now += ms;
+    for (const timer of this.#timers) timer.at += ms;
   }
 
   after(ms: number, run: () => void): Stop {

@@ -348,7 +348,7 @@ test.each([
   const player = await atMidnight();
   await visit(player, 'HonorRank');
   await player.openOver<PanelKey>(over, ...args);
-  await player.wait(10_000);
+  await player.wait(12_000);
   expect(player.panel).toBe(over);
   await player.tap(back);
   await player.wait(1000);
