@@ -33,6 +33,8 @@ export function awaitNewDay(begin: () => void, known = game.ServerTimeManager.se
   game.TimerManager.addTimeout(TASK, midnight + GRACE - game.ServerTimeManager.serverTime, () => {
     awaitNewDay(begin, Math.max(midnight, game.ServerTimeManager.serverTime));
     whenAlive(() => {
+      // The clock of the device was set on, and midnight is still to come.
+      if (game.ServerTimeManager.serverTime < midnight - LAG) return awaitNewDay(begin);
       begin();
       // Players can ask for friendship on any card, so the day's count is always needed.
       game.SenderService.C2S_Friend_List();

@@ -7,7 +7,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN } from '../../harness/things.ts';
-import { DAY } from '../../harness/time.ts';
+import { DAY, HOUR } from '../../harness/time.ts';
 import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 import { building, learnAll, settle, swipeTo } from './town.ts';
@@ -309,6 +309,20 @@ test('an open panel shows the new day when the phone wakes after three days', as
   await player.wait(1000);
   expect(player.texts()).toContain('Praise left today: 6 of 6');
 });
+
+test.each([1, 30])(
+  'an open panel shows the new day after the clock of the device was set on by %i h',
+  async (hours) => {
+    const player = await atMidnight();
+    await visit(player, 'HonorRank');
+    player.servers.game.world.shift -= hours * HOUR;
+    player.time.setOn(hours * HOUR);
+    await player.wait(1000);
+    expect(player.texts()).toContain('Praise left today: 4 of 6');
+    await player.wait(10_000);
+    expect(player.texts()).toContain('Praise left today: 6 of 6');
+  },
+);
 
 test('if the connection is dead at midnight, the open panel shows the new day after reconnecting', async () => {
   expectConsole('心跳超时，强制重连');
