@@ -408,9 +408,9 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   }
 
   /** The present touch came so soon after a moment of the steady clock that it was meant for what was there before. */
-  protected isMeantBefore(moment: number): boolean {
+  protected isMeantBefore(moment: number, reaction = REACTION): boolean {
     const touchedAgo = clock.now - game.Perception.touched;
-    return clock.steady - touchedAgo - moment < REACTION;
+    return clock.steady - touchedAgo - moment < reaction;
   }
 
   override doubleSwipeEvent(direction: Direction): void {

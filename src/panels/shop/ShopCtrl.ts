@@ -45,6 +45,9 @@ const counters: Readonly<
   },
 };
 
+/** Milliseconds in which nobody has looked through new goods. */
+const LOOK = 1000;
+
 /** The task that closes a seasonal shop. */
 const END = 'Season_End';
 
@@ -247,8 +250,8 @@ export class ShopCtrl extends Panel<'Shop'> {
 
   /** Requests new goods from the pedlar. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
-    // An impatient player hasn't seen the new goods yet, and would replace them at once.
-    if (this.isAsked || this.isMeantBefore(this.#renewed)) return this.refuse('');
+    // An impatient player hasn't looked at the new goods yet, and would replace them at once.
+    if (this.isAsked || this.isMeantBefore(this.#renewed, LOOK)) return this.refuse('');
     this.isAsked = true;
     this.#news = news;
     game.SenderService.C2S_MysteriousShopRefresh({ rtype });

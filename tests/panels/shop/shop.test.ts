@@ -124,14 +124,14 @@ describe('the pedlar', () => {
     expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
   });
 
-  test('an impatient second tap uses no ticket to replace the goods that have just come', async () => {
+  test('impatient taps use no ticket to replace the goods that have just come', async () => {
     const player = await sighted({ goods_id_list: [SALT] }, { items: { [TICKET]: 2 } });
     await player.learnPrice();
     useRandom(() => 0.4);
     player.servers.line.delay = 500;
     const button = player.node('Bg_2.TicketBtn');
     await player.fingers.tap(button, 1050);
-    await player.fingers.tap(button);
+    for (const _ of [1, 2]) await player.fingers.tap(button);
     await player.wait(0);
     expect([player.panel, player.servers.game.world.role('pat', 1)?.items[TICKET]]).toEqual(['Shop', 1]);
   });
