@@ -159,6 +159,11 @@ export class WebSocketManager {
     return this.#unanswered.names.some((name) => !renewed.has(name));
   }
 
+  /** Whether the server still has to answer this request. */
+  awaits(request: keyof Requests): boolean {
+    return this.#unanswered.names.includes(request);
+  }
+
   /** Whether a step of the player is still under way. */
   get isStepUnderWay(): boolean {
     return this.#unanswered.names.some((name) => !renewed.has(name) && !asking.has(name));

@@ -8,6 +8,7 @@ import type { TextInput } from '../../engine/index.ts';
 import { DAY_MS } from '../../rules/days.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
+import { refuseForNow } from '../shared/waiting.ts';
 import { InputMethod } from './InputMethod.ts';
 
 /** The type that names a new role. The other type, 2, renames the player. */
@@ -66,7 +67,7 @@ export class InputCtrl extends Panel<'Input'> {
     RandomBtn: () => this.#drawLots(),
     ConfirmBtn: () => {
       // Asked again while it is being set, the server would say that somebody already has this name.
-      if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
+      if (game.WebSocketManager.isStepUnderWay) return refuseForNow(this);
       this.#asked = this.field.text;
       game.SenderService.C2S_CheckName({ name: this.#asked });
     },

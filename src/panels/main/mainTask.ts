@@ -13,6 +13,7 @@ import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
 
 import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
+import { refuseForNow } from '../shared/waiting.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { findPlace, pointAt } from './pointing.ts';
 
@@ -184,7 +185,7 @@ export function pressTask(main: MainUICtrl): void {
   if (!task || !row) return main.refuse('');
   if (!game.TaskManager.isMainTaskFinish()) return help(main, task.currval, row);
   // The story that ends the task may have just been told, and the server still has to answer.
-  if (row.endPlotId && game.WebSocketManager.isStepUnderWay) return main.refuse(spoken(Say.oneMoment));
+  if (game.WebSocketManager.awaits('C2S_FinishMainTask')) return refuseForNow(main);
   main.clickAudio = 0;
   const callback = () => game.SenderService.C2S_FinishMainTask();
   if (row.endPlotId) main.open('PlotDialog', { dialogId: row.endPlotId, callback });

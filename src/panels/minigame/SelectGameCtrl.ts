@@ -6,6 +6,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import { refuseForNow } from '../shared/waiting.ts';
 import { type GameLevel, games, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
 
@@ -188,7 +189,7 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */
   #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
     // Until the levels of a tab have come, those of the one before are on the screen.
-    if (skill.id !== this.#skill?.id) return this.refuse(spoken(Say.oneMoment));
+    if (skill.id !== this.#skill?.id) return refuseForNow(this);
     const table = gameTable(skill.gameType);
     // It was paid for. After a server that stayed silent the list doesn't lead back there by itself.
     if (table === 'MetronomeGame' && how === 'play' && this.#resumeArrowGame()) return;
@@ -202,7 +203,7 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
       return this.refuse(text(Show.notEnoughToPlay, nameOf(missing)), said.join(','));
     }
     // Another step that is under way may begin a level itself, or take the energy for this one.
-    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
+    if (game.WebSocketManager.isStepUnderWay) return refuseForNow(this);
     const ask = games[table][how];
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     if (ask) ask(this.levelId, this.subAttType);

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { Say } from '../../core/named.gen.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 
@@ -40,9 +41,13 @@ export function sayMeanwhile(say: () => void): void {
   });
 }
 
-/** Says "One moment". If the answer brings no words, the focused entry then tells the player that they can go on. */
+/**
+ * Says "One moment", unless the player is just hearing it. If the answer brings no words, the focused entry then tells
+ * them that they can go on.
+ */
 export function askToWait(): void {
   const { PanelManager, TimerManager, TTSManager, WebSocketManager } = game;
+  if (TTSManager.isBusy && TTSManager.isLast(spoken(Say.oneMoment))) return;
   TTSManager.publicTTS(Say.oneMoment);
   const { speeches } = TTSManager;
   const isLast = () => speeches === TTSManager.speeches;
@@ -54,6 +59,12 @@ export function askToWait(): void {
     TimerManager.removeTask(END);
     if (isLast()) TTSManager.whenQuiet(END, () => isLast() && PanelManager.curCtrl?.speakCurTTS());
   });
+}
+
+/** Refuses a press that has to wait until the server has answered an earlier one. */
+export function refuseForNow(ctrl: PanelControl): void {
+  ctrl.refuse(spoken(Say.oneMoment), '');
+  askToWait();
 }
 
 /** Asks players to wait whose touch has asked the server, if it takes a while to answer. */

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
-import { Say } from '../../core/named.gen.ts';
-import { MOVING, spoken } from '../../core/words.ts';
+import { MOVING } from '../../core/words.ts';
 import { clock, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { refuseForNow } from '../shared/waiting.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 
 /** The story tasks. */
@@ -73,7 +73,7 @@ export class TaskListCtrl extends Panel<'TaskList'> {
 
   #start(): void {
     // The list still shows the story that has just ended, until the server has answered.
-    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(Say.oneMoment));
+    if (game.WebSocketManager.awaits('C2S_FinishPlotTask')) return refuseForNow(this);
     // The player hasn't seen yet that it shows another one now.
     if (this.isMeantBefore(this.#ledOn)) return this.refuse('');
     this.lastSelectIndex = this.curIndex;

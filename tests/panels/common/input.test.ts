@@ -204,8 +204,8 @@ test('by ear: whoever confirms again while the name is being changed is not told
   await player.learnPrice();
   player.servers.line.delay = 500;
   await player.fingers.doubleTap();
-  await player.time.advance(800);
   player.heard();
+  await player.time.advance(800);
   await player.fingers.doubleTap();
   await player.wait(5000);
   expect(player.heard()).toMatch(/^One moment\nYour name has been changed\nBuildings,[^\n]*$/);

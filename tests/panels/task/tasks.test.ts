@@ -104,6 +104,15 @@ describe('the list of stories', () => {
     expect(player.panel).toBe('TaskList');
   });
 
+  test('a story begins at once while the server still has to answer something else', async () => {
+    const player = await Player.sighted({ task: 1000018, items: { [THREAD]: 1 } });
+    await player.goTo('TaskList', true);
+    player.servers.line.delay = 1000;
+    game.SenderService.C2S_SellItem({ item_id: THREAD, count: 1 });
+    await player.tap('Bg.SureButton');
+    expect(player.panel).toBe('PlotDialog');
+  });
+
   test('leaving a story early sends nothing, and the list starts from the top again', async () => {
     const player = await Player.sighted({ task: 1000018 });
     await player.goTo('TaskList', true);
