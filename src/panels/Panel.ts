@@ -21,7 +21,7 @@ import {
 import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
-import { asksServer, askToWait, sayMeanwhile, Waiting } from './shared/waiting.ts';
+import { asksServer, askToWait, refuseForNow, sayMeanwhile, Waiting } from './shared/waiting.ts';
 
 export type { News } from '../core/News.ts';
 
@@ -74,9 +74,13 @@ const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id
 const leadsBack = new Set(['BackButton', 'CloseButton']);
 
 /**
- * Where a player by ear last asked the server: the panel, its level and entry, and whether that was in a box over it.
+ * Where a player by ear last asked the server: the panel, and its level and entry. `isAnswer`: the player answered a
+ * question there, which impatient double taps would ask and answer once more.
  */
-let askedAt: readonly [panel?: object, place?: string, isInBox?: boolean] = [];
+let askedAt: readonly [panel?: object, place?: string, isAnswer?: boolean] = [];
+
+/** The panel that took the last press. */
+let pressed: PanelControl;
 
 const placeOf = ({ curButtonList, curIndex, curLevel }: PanelControl): string =>
   [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
@@ -205,9 +209,9 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     this.#lead = undefined;
   }
 
-  /** An impatient press doesn't sound like one more payment. */
+  /** An impatient press doesn't sound like one more payment, also in a box that has closed by now. */
   #refusePress(): void {
-    this.clickAudio = Sound.refused;
+    pressed.clickAudio = Sound.refused;
   }
 
   /** The panel shows the present state, unless it answers the return itself. */
@@ -375,21 +379,25 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** The entry has asked a question, and the server still has to reply to what the player has answered. */
   get #isAnswered(): boolean {
-    const [panel, place, isInBox] = askedAt;
+    const [panel, place, isAnswer] = askedAt;
     const isHere = panel === this && place === placeOf(this) && !this.curButton;
-    return !!isInBox && isHere && game.WebSocketManager.isStepUnderWay;
+    return !!isAnswer && isHere && game.WebSocketManager.isStepUnderWay;
+  }
+
+  /** If this is a question, the focus begins on its answer, and need not move before a double tap gives it. */
+  protected get beginsOnAnswer(): boolean {
+    return true;
   }
 
   override doubleClickEvent(): void {
     // An impatient player would hear the same question again, and might pay or sell twice.
-    if (this.#isAnswered) {
-      this.refuseSwipe();
-      return askToWait();
-    }
+    if (this.#isAnswered) return refuseForNow(this);
+    const { beginsOnAnswer } = this;
+    pressed = this;
     if (!asksServer(() => super.doubleClickEvent())) return;
     // A question has closed by now, and the player is back at the entry that asked it.
     const panel = this.isOpen ? this : this.parent;
-    askedAt = panel ? [panel, placeOf(panel), panel !== this] : [];
+    askedAt = panel ? [panel, placeOf(panel), panel !== this && beginsOnAnswer] : [];
     this.#waiting.tell();
   }
 
@@ -401,6 +409,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   override runTap(run: () => void): void {
     const { turns } = game.Perception;
+    pressed = this;
     if (asksServer(run)) return this.#waiting.show();
     if (turns === game.Perception.turns) return;
     game.Perception.hasGoneOn = game.WebSocketManager.isWaiting;

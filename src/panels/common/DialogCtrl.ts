@@ -109,9 +109,15 @@ export class DialogCtrl extends Panel<'Dialog'> {
     else fill(this.panel, { GainBox: { visible: false } });
   }
 
+  /** Before a sale the focus has to move, so players who sell one by one mean each sale. */
+  protected override get beginsOnAnswer(): boolean {
+    return this.opened[0] !== 2;
+  }
+
   #sell(): void {
     if (this.opened[0] === 2) this.backFor(this.opened[2]);
-    this.clickAudio = Sound.sold;
+    // The server still has to answer the last one, and wouldn't get this.
+    if (this.clickAudio !== Sound.refused) this.clickAudio = Sound.sold;
   }
 
   #pay({ data }: PayArgs, pay: () => void): void {

@@ -6,6 +6,7 @@ import { clock, type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { DOCK } from '../../../src/rules/buildingKinds.ts';
+import { BACKPACK } from '../../../src/rules/warehouse.ts';
 import { Player } from '../../harness/player.ts';
 import { MAPLE, ORDER_BOARD, SMALL_GIFT, STALL, TIMBER } from '../../harness/things.ts';
 import { leaveHelp, visit } from '../../harness/visit.ts';
@@ -83,19 +84,56 @@ test.each([
   expect(place()).toEqual(before);
 });
 
-test('by ear, an impatient double tap does not ask a question again that the player has just answered', async () => {
+test('by ear, impatient double taps do not ask a question again that the player has just answered', async () => {
   const player = await Player.blind({ items: { [TIMBER]: 9 } });
   const sell = () => game.SenderService.C2S_SellItem({ item_id: TIMBER, count: 1 });
   player.servers.line.delay = 1000;
   await player.openOver('Dialog', 1, ['Sell', 'Really?'], sell);
   await player.wait(3000);
   await player.fingers.doubleTap();
-  await player.time.advance(900);
   player.heard();
-  await player.fingers.doubleTap();
+  player.fingers.speed = 1.5;
+  for (const _ of [1, 2]) await player.fingers.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'One moment']);
   await player.wait(4000);
   expect(player.heard()).toMatch(/^You received,10 Coins/);
+});
+
+test('by ear, a quick player sells one after the other on a slow connection', async () => {
+  const player = await Player.blind({ items: { [TIMBER]: 9 } });
+  await player.goTo('Backpack', BACKPACK);
+  await player.doubleTap();
+  player.servers.line.delay = 500;
+  player.fingers.speed = 1.5;
+  for (const _ of [1, 2, 3]) {
+    await player.fingers.doubleTap();
+    await player.fingers.swipe('right');
+    await player.time.advance(500);
+    await player.fingers.doubleTap();
+  }
+  await player.wait(2000);
+  expect(player.servers.game.world.role('pat', 1)?.items[TIMBER]).toBe(6);
+});
+
+test.each(['sighted', 'blind'] as const)('a sale that the last one delays sounds refused (%s)', async (kind) => {
+  const player = await Player[kind]({ items: { [TIMBER]: 9 } });
+  const sell = () => game.SenderService.C2S_SellItem({ item_id: TIMBER, count: 1 });
+  const sounds = [];
+  player.servers.line.delay = 2000;
+  for (const _ of [1, 2]) {
+    const timber = game.ItemManager.getItem(TIMBER) as ItemRecord;
+    game.PanelManager.curCtrl?.openOver('Dialog', [2, [timber], sell]);
+    await player.time.advance(1000);
+    if (kind === 'blind') await player.fingers.swipe('right');
+    player.played();
+    if (kind === 'blind') await player.fingers.doubleTap();
+    else await player.fingers.tap(player.node('ItemBox.SellButton'));
+    sounds.push(player.played());
+  }
+  expect(sounds).toEqual([
+    ['close', 'sell'],
+    ['close', 'refuse'],
+  ]);
 });
 
 test('by ear, a late reply opens nothing once the player is back on the main screen', async () => {
