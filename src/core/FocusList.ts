@@ -175,5 +175,6 @@ export class FocusList {
   /** Says some news, then the focused entry, and further texts by their ids. */
   sayFirst(news: string, ...ids: number[]): void {
     this.firstTTS([news, this.getTTS()].filter(Boolean).join(','), ...ids);
+    if (!this.#isSilent) game.Perception.report(news);
   }
 }

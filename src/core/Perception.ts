@@ -89,6 +89,7 @@ export class Perception {
     // The end of a touch tells its beginning again.
     if (time === this.#touched) return;
     this.#touched = time;
+    this.newsEnd = 0;
     this.#isSeen = this.#shown.ageAt(time) >= LOOK - DRAWING;
   }
 
@@ -136,6 +137,7 @@ export class Perception {
   appear(): void {
     this.#came.renew();
     this.showAnew();
+    this.newsEnd = 0;
   }
 
   /** The panel has just come, so the touch may have been meant for the one before. */
@@ -150,6 +152,17 @@ export class Perception {
 
   // ---- what is said ----
 
+  /**
+   * The time at which the player will have heard what came of their last step. A late reward is told only then. What a
+   * panel says when it opens can be cut off.
+   */
+  newsEnd = 0;
+
+  /** The speech that has just begun starts with such news. */
+  report(news: string): void {
+    this.newsEnd = clock.now + news.length * this.#pace;
+  }
+
   /** A text begins, and cuts off the one before. */
   speak(text: string): void {
     this.silence();
@@ -158,6 +171,7 @@ export class Perception {
 
   /** The voice was cut off, or has reached the end of its text. */
   silence(isOver = false): void {
+    this.newsEnd = 0;
     const last = this.#speeches.at(-1);
     if (!last || last.end !== undefined) return;
     const { text, start } = last;

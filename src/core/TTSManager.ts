@@ -114,10 +114,12 @@ export class TTSManager {
     }
   }
 
+  /** A reward that comes meanwhile is told after these words. */
   publicTTS(textId: Say, callback?: SpeechEnd, priority = 0): void {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop') console.log('TTSManager publicTTS-id:', textId);
     this.TTSSpeak(words(textId), priority, callback);
+    game.Perception.report(words(textId));
   }
 
   /** Refuses every gesture until the text has been spoken. */

@@ -372,7 +372,10 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** Says what came of a request. Players who have gone on first hear where they are. */
   sayOutcome(words: string): void {
-    const say = () => game.TTSManager.TTSSpeak(words);
+    const say = () => {
+      game.TTSManager.TTSSpeak(words);
+      game.Perception.report(words);
+    };
     if (this.hasGoneOn) game.TTSManager.whenQuiet(OUTCOME, say);
     else say();
   }

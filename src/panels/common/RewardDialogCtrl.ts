@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { TouchType } from '../../core/TouchType.ts';
+import { clock } from '../../engine/index.ts';
 import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
@@ -42,12 +43,17 @@ export class RewardDialogCtrl extends Panel<'RewardDialog'> {
     else if (!game.TimerManager.hasTask(LEVEL_NEWS)) this.#tell();
   }
 
-  /** What one step has brought is heard in one go, and not while the screen is locked, as it is during a payment. */
+  /**
+   * What one step has brought is heard in one go, after the news of another step, and not while the screen is locked, as
+   * it is during a payment.
+   */
   #tell(hasWaited = false): void {
     const timer = this.own(TOLD);
     const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
-    if (isLocked || (game.WebSocketManager.isStepUnderWay && !hasWaited))
-      game.TimerManager.addTimeout(timer, TOGETHER, () => {
+    const isWaiting = isLocked || (game.WebSocketManager.isStepUnderWay && !hasWaited);
+    const pause = Math.max(game.Perception.newsEnd - clock.now, isWaiting ? TOGETHER : 0);
+    if (pause > 0)
+      game.TimerManager.addTimeout(timer, pause, () => {
         if (this.isInFront && !game.TTSManager.isLast(this.getTTS())) this.#tell(true);
       });
     else this.firstTTS();

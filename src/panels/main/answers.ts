@@ -78,7 +78,9 @@ export function answersFor(main: MainUICtrl): Hearing {
 
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
-    S2C_ConstructionStop: () => game.TTSManager.publicTTS(Say.ribbonCut, () => main.firstTTS(undefined, ...MOVING)),
+    S2C_ConstructionStop: () =>
+      // A reward may have opened over this screen by then.
+      game.TTSManager.publicTTS(Say.ribbonCut, () => main.isInFront && main.firstTTS(undefined, ...MOVING)),
 
     // Rewards come last, because they may open a panel.
     S2C_PushRecharge() {

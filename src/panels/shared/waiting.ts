@@ -37,7 +37,10 @@ export function sayMeanwhile(say: () => void): void {
   const { curCtrl } = PanelManager;
   const { speeches } = TTSManager;
   clock.after(whenToSay(HUSH), () => {
-    if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
+    if (speeches !== TTSManager.speeches || curCtrl !== PanelManager.curCtrl) return;
+    say();
+    // A reward in the answer needn't wait for the end of these words.
+    game.Perception.newsEnd = 0;
   });
 }
 
@@ -48,7 +51,7 @@ export function sayMeanwhile(say: () => void): void {
 export function askToWait(): void {
   const { PanelManager, TimerManager, TTSManager, WebSocketManager } = game;
   if (TTSManager.isBusy && TTSManager.isLast(spoken(Say.oneMoment))) return;
-  TTSManager.publicTTS(Say.oneMoment);
+  TTSManager.TTSSpeak(spoken(Say.oneMoment));
   const { speeches } = TTSManager;
   const isLast = () => speeches === TTSManager.speeches;
   TimerManager.removeTask(END);

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { Show } from '../../../src/core/named.gen.ts';
+import { Say, Show } from '../../../src/core/named.gen.ts';
 import type { Image, List, TextInput } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { currency, item } from '../../../src/rules/things.ts';
@@ -275,6 +275,17 @@ test.each([
   expect(before[1]).toBe(2);
   await winAndGoOn(player);
   expect(place()).toEqual(before);
+});
+
+test('by ear, a reward that comes by itself lets short news be heard to their end', async () => {
+  const player = await Player.blind();
+  game.TTSManager.publicTTS(Say.requestSent);
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(3000);
+  expect(await player.heardOut()).toEqual([
+    'Your request is on its way',
+    expect.stringMatching(/^You received,1 Timber,/),
+  ]);
 });
 
 test('closing a reward that opened by itself keeps the chosen amount', async () => {

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { tellSurely } from '../../../server/features/winnings.ts';
 import { game } from '../../../src/core/game.ts';
 import { Node } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { ORDER_BOARD } from '../../../src/rules/buildingKinds.ts';
+import { item } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-import { GARDEN, KITCHEN } from '../../harness/things.ts';
+import { GARDEN, KITCHEN, TIMBER } from '../../harness/things.ts';
 import { building, home, learnAll, settle, swipeTo } from './town.ts';
 
 /** Adds a node in the middle of the ground under a building, for a finger to find. */
@@ -72,11 +74,17 @@ test('by ear: touch exploration finds a building by its bubble, too, and moving 
   expect(player.heard().match(/^Snack Kitchen/gm)).toHaveLength(1);
 });
 
-test('by ear: a finished building comes first in the list of buildings, where a double tap cuts its ribbon', async () => {
+/** A player at the finished garden, in the list of buildings. */
+async function atRibbon(): Promise<Player> {
   const player = await Player.blind();
   const done = { state: 1, build_time: 1 };
   await settle(player, [building(2, KITCHEN, 33, 33), building(1, GARDEN, 30, 30, done)]);
   for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  return player;
+}
+
+test('by ear: a finished building comes first in the list of buildings, where a double tap cuts its ribbon', async () => {
+  const player = await atRibbon();
   expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
   player.servers.game.hold('S2C_ErrorResponse');
   await player.doubleTap();
@@ -84,4 +92,13 @@ test('by ear: a finished building comes first in the list of buildings, where a 
   player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, GARDEN, 30, 30) });
   await player.wait(5000);
   expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nKitchen Garden,score 10,idle/);
+});
+
+test('by ear: after a ribbon, a reward that has come meanwhile is told at once', async () => {
+  const player = await atRibbon();
+  player.heard();
+  player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, GARDEN, 30, 30) });
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/^You cut the ribbon\. Well done!\nYou received,1 Timber,/);
 });

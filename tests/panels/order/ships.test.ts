@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest';
+import { tellSurely } from '../../../server/features/winnings.ts';
 import { bringHelp } from '../../../server/rules/helpCalls.ts';
 import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { asReward } from '../../../src/rules/rewards.ts';
+import { item } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { PANCAKES, SAND } from '../../harness/things.ts';
+import { PANCAKES, SAND, TIMBER } from '../../harness/things.ts';
 import { swipeTo } from '../main/town.ts';
 import { seqIds, toDock } from './board.ts';
 import '../../harness/exact.ts';
@@ -273,6 +276,35 @@ test('by ear: the late reward of one ship leaves the focus on the boxes of the n
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Box 2,6 Pancakes,/);
+});
+
+test.each([
+  ['by itself', (player: Player) => player.change((turn) => void tellSurely(turn, item(TIMBER, 1)))],
+  [
+    'as an answer',
+    async (player: Player) =>
+      player.servers.game.say('S2C_PushReward', { reward_info: asReward(item(TIMBER, 1)), is_answer: true }),
+  ],
+])('by ear: a late reward that comes %s is told after the news of the load just packed', async (_, send) => {
+  const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
+  await toDock(player, { loads: [three, six, three, three] });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.learnPrice();
+  player.heard();
+  await player.doubleTap();
+  await send(player);
+  await player.wait(5000);
+  await player.doubleTap();
+  const { character, spoken } = player.devices;
+  const [news, reward] = spoken;
+  expect(player.heard().split('\n')).toEqual([
+    expect.stringMatching(/^Packed,3 still to pack,Box 2,/),
+    expect.stringMatching(/^You received,1 Timber,/),
+    expect.stringMatching(/^Box 2,/),
+  ]);
+  expect(((reward?.time ?? 0) - (news?.time ?? 0)) / character).toBeGreaterThan('Packed,3 still to pack'.length);
 });
 
 test('a ship that returns while the help is open is announced by a dot, and shows as back afterwards', async () => {
