@@ -52,8 +52,11 @@ const startTexts = {
   },
 };
 
-/** The characters that the small font lacks. It has the letters, quotes, arrows and symbols of English texts. */
-const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
+/**
+ * The characters that the small font lacks. It has the letters, quotes, arrows and symbols of English texts. No font of
+ * the game has the minus sign, U+2212.
+ */
+const CHINESE = 'U+250-1FFF, U+2196-2211, U+2213-2263, U+2266-10FFFF';
 
 /** They take a hundred times as long to come as the others. */
 const bringChinese = () => extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, isInChinese);

@@ -123,6 +123,7 @@ export async function tour(): Promise<Row[]> {
   const best = { first: new Map<PanelKey, number>(), second: new Map<PanelKey, number>() };
   const isSlow = (key: PanelKey) => openings.some((time) => (best[time].get(key) ?? 0) > most[time]);
   let textures = 0;
+  let fonts = 0;
   let wanted: readonly PanelKey[] = panels;
   // Others use the machine, too, so slow openings are measured again.
   for (let visit = 0; visit < 3 && wanted.length; visit++) {
@@ -137,6 +138,7 @@ export async function tour(): Promise<Row[]> {
     // Pictures out of use leave the graphics card with a later frame, which a resting screen draws within a second.
     await phone.page.waitForTimeout(2000);
     textures = Math.max(textures, await megabytes(phone.page));
+    fonts += [...phone.asked.keys()].filter((file) => file.includes('SourceHan')).length;
     await phone.page.close();
     wanted = wanted.filter(isSlow);
   }
@@ -151,7 +153,11 @@ export async function tour(): Promise<Row[]> {
         limit: most[time],
       })),
   );
-  return [...rows, { name: 'megabytes of textures after all panels', value: textures, limit: 140 }];
+  return [
+    ...rows,
+    { name: 'megabytes of textures after all panels', value: textures, limit: 140 },
+    { name: 'Chinese fonts that English panels load', value: fonts, limit: 0 },
+  ];
 }
 
 /** Frames a second, and calls to the graphics card. */
