@@ -104,12 +104,12 @@ export class Label extends Node {
     this.text = texts.source(reference);
   }
 
-  /** The font has been loaded, so texts on the stage are drawn again. */
-  static useFont(root: Container): void {
+  /** A font has been loaded, so texts on the stage with one of its characters are drawn again. */
+  static useFont(root: Container, characters = /./): void {
     forgetWidths();
     styles.clear();
     const redraw = (part: Container): void => {
-      if (part instanceof Label) part.redraw();
+      if (part instanceof Label && characters.test(JSON.stringify(part.runs))) part.redraw();
       part.children.forEach(redraw);
     };
     redraw(root);

@@ -1,4 +1,4 @@
-import type { Text } from 'pixi.js';
+import { Container, type Text } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { escapeText, Label, TextInput } from '../../src/engine/index.ts';
 import { parse } from '../../src/engine/markup.ts';
@@ -95,6 +95,17 @@ test('a label takes the size of its text at once, but keeps a side that was set'
   label.width = 50;
   label.wrap = true;
   expect([label.width, label.height]).toEqual([50, expect.toSatisfy((now) => now > height * 2)]);
+});
+
+test('when a font has come, only texts with one of its characters are drawn anew', () => {
+  const [egg, pancake, typed] = [new Label(), new Label(), new TextInput()];
+  Object.assign(egg, { text: 'Egg − 5' });
+  Object.assign(pancake, { text: 'Pancake 煎饼' });
+  Object.assign(typed, { prompt: '名字' });
+  const labels = [egg, pancake, typed];
+  const before = labels.map((label) => label.children[0]);
+  Label.useFont(new Container({ children: labels }), /[\u4e00-\u9fff]/);
+  expect(labels.map((label, i) => label.children[0] === before[i])).toEqual([true, false, false]);
 });
 
 test('text shrinks a little before a word is broken', () => {

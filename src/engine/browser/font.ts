@@ -11,11 +11,12 @@ export async function useFont(name: string, url: string, weight = 'normal'): Pro
   Label.useFont(stage.root);
 }
 
-/** Adds characters to a font. Their file is loaded at once, or when the first of them is drawn. */
+/** Adds characters beyond the Latin ones to a font. Their file is loaded at once, or when the first of them is drawn. */
 export function extendFont(name: string, url: string, characters: string, isAtOnce: boolean): void {
   const face = new FontFace(name, `url("${addressOf(url)}")`, { unicodeRange: characters });
   document.fonts.add(face);
-  face.loaded.then(() => Label.useFont(stage.root), console.error);
+  // Latin texts already have their letters. Drawn anew, they would slow down the next opening of each panel.
+  face.loaded.then(() => Label.useFont(stage.root, /[^\0-\u024f]/), console.error);
   if (isAtOnce) void face.load();
 }
 
