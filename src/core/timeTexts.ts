@@ -64,7 +64,7 @@ export function timestampToDate(ms: number, pattern?: string): string {
   const two = (n: number) => String(n).padStart(2, '0');
   // For voices, which read a dash between numbers as a word. "en" alone would begin with the month.
   const language = game.LanguageManager.ofWords.replace(/^en$/, 'en-GB');
-  const day = date.toLocaleDateString(language, { day: 'numeric', month: 'long', calendar: 'gregory' });
+  const day = () => date.toLocaleDateString(language, { day: 'numeric', month: 'long', calendar: 'gregory' });
   return (pattern || game.StringUtil.getString('Text', Show.dateFormat) || 'yyyy-MM-dd HH:mm')
     .replaceAll('d MMMM', day)
     .replaceAll('yyyy', String(date.getFullYear()))
