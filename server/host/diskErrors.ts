@@ -11,7 +11,9 @@ const causes: Readonly<Record<string, string>> = {
   EISDIR: 'a folder has this name',
   SQLITE_FULL: 'the disk is full',
   SQLITE_READONLY: 'this user has no permission for it',
-  SQLITE_CANTOPEN: 'this user has no permission for its folder',
+  SQLITE_CANTOPEN: 'this user has no permission for its folder or for a file beside it',
+  // The library has no name for this one.
+  UNKNOWN_SQLITE_ERROR_1544: 'this user has no permission for its folder',
   SQLITE_IOERR: 'the disk reports an error',
 };
 

@@ -22,8 +22,8 @@ export class CannotRun extends Error {}
 /** Another game uses the file. */
 export class RunsAlready extends CannotRun {}
 
-/** Error codes of a damaged file. */
-const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT)/;
+/** Error codes of a damaged file. "ERROR" is one whose description of its tables makes no sense. */
+const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT|ERROR)/;
 
 const tables = kinds.map(
   (kind) =>
@@ -55,8 +55,11 @@ export class Saves implements Store {
     this.#db = this.#orSay(() => this.#open());
   }
 
-  read(kind: Row['kind']): Iterable<Row> {
-    return this.#db.prepare(`SELECT id, state FROM ${kind} ORDER BY id`).iterate() as IterableIterator<Row>;
+  *read(kind: Row['kind']): Iterable<Row> {
+    // A damaged letter in a text would make the library end the whole process. In bytes it does no harm.
+    const rows = this.#db.prepare(`SELECT id, CAST(state AS BLOB) AS state FROM ${kind} ORDER BY id`).iterate();
+    for (const { id, state } of rows as Iterable<{ id: number; state: ArrayBuffer }>)
+      yield { kind, id, state: Buffer.from(state).toString() };
   }
 
   /** Keeps all of these rows or none, even if the machine stops meanwhile. */

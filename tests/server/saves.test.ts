@@ -47,6 +47,22 @@ test.each(['', 'no database', 'no database '.repeat(1000)])('the daily copy repl
 });
 
 test.each([
+  ['a letter of a name, which then looks odd', 'eve-', '\u{ff}ve-', '\u{fffd}ve-'],
+  ['the description of its tables, so the daily copy replaces it', 'json_valid', 'json_walid', 'eve-'],
+])('a game starts though its file is damaged in %s', (_, word, damage, name) => {
+  const saves = new Saves(at('eve.db'));
+  saves.write([asRow('account', 10_001, { name: 'eve-', id: 10_001, lastServer: 7, roles: [] })]);
+  saves.copy();
+  saves.end();
+  const file = readFileSync(at('eve.db'), 'latin1').replaceAll(word, damage);
+  writeFileSync(at('town.db'), file, 'latin1');
+  renameSync(at('eve-yesterday.db'), at('town-yesterday.db'));
+  if (name === 'eve-') for (const line of [/is damaged/, /as it was kept/]) expectConsole(line);
+  const [eve] = new Saves(at('town.db')).read('account');
+  expect(JSON.parse(eve?.state ?? '')).toMatchObject({ name, lastServer: 7 });
+});
+
+test.each([
   ['it is from yesterday', -1, 2],
   ['it was made today', 0, 1],
   ['the clock was set back since then', 30, 2],
