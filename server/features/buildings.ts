@@ -52,6 +52,15 @@ function roomFor(role: Role, building_id: number): LocationInfo | undefined {
   return roomFor(role, building_id);
 }
 
+/** Puts up a building that was gone for a while. Others may stand in its place now, and its staff works elsewhere. */
+export function putBack(role: Role, building: BuildingInfoMessage): void {
+  const { building_id, location: old, produce_line: lines } = building;
+  const location = old && isFree(role, building_id, old) ? old : roomFor(role, building_id);
+  const added = addBuilding(role, building_id, location);
+  const produce_line = lines.map((line) => ({ ...line, stationed_card_list: [] }));
+  Object.assign(added, building, { building_seq_id: added.building_seq_id, location, produce_line });
+}
+
 /** The player's own town. */
 export const buildings: Feature = {
   role: () => ({ buildings: [], terrains: [] }),

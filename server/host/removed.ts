@@ -1,9 +1,17 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
-import { settleIn } from '../features/buildings.ts';
+import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
+import { putBack, settleIn } from '../features/buildings.ts';
 import { openSkills } from '../features/careers.ts';
 import { nextTask } from '../features/tasks.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME, type Role } from '../turn/role.ts';
 import { find, rows } from '../turn/tables.ts';
+
+declare module '../turn/role.ts' {
+  interface Role {
+    /** Belongings without a row in the tables: by their path below, then by id. */
+    missing?: Record<string, Record<string, unknown>>;
+  }
+}
 
 /**
  * The fields of a role that name rows, with their tables: a field of the entries in a list, or an id alone. An entry
@@ -54,12 +62,27 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   'info.chatBubbleId': ['RoleChatBubble'],
 };
 
+/** What players own for good. They get it back with its row, such as after an older version was started by mistake. */
+const lasting: ReadonlySet<string> = new Set([
+  'currencies',
+  'items',
+  'cards.card_id',
+  'recipes.recipe_id',
+  'buildings.building_id',
+  'recharge.privilege_list.privilege_id',
+  'looks.image_id_list',
+  'looks.head_image_list.head_image_id',
+  'looks.head_frame_list.head_frame_id',
+  'looks.chat_bubble_list.chat_bubble_id',
+]);
+
 /** The state of an empty place, which gets its next content at once. */
 const empty = { state: 0, start_time: 0, start_learn_time: 0, refresh_time: 1 };
 
 type Part = Record<string, unknown>;
 
-type IsThere = (id: unknown) => boolean;
+/** Whether an id is in the tables. `entry` is what the player has under it. */
+type IsThere = (id: unknown, entry?: unknown) => boolean;
 
 /** Follows a path to its last name, and removes the ids there that aren't in the tables. */
 function clean(part: Part, [name = '', ...names]: readonly string[], isThere: IsThere): void {
@@ -69,14 +92,14 @@ function clean(part: Part, [name = '', ...names]: readonly string[], isThere: Is
   if (typeof value === 'number') part[name] = isThere(value) ? value : 0;
   else if (!Array.isArray(value)) {
     if (field) clean(value as Part, names, isThere);
-    else part[name] = Object.fromEntries(Object.entries(value).filter(([id]) => isThere(id)));
-  } else if (!field) part[name] = value.filter(isThere);
+    else part[name] = Object.fromEntries(Object.entries(value).filter(([id, count]) => isThere(id, count)));
+  } else if (!field) part[name] = value.filter((id) => isThere(id, id));
   else if (names.length > 1) for (const entry of value) clean(entry, names, isThere);
   else part[name] = cleanList(value, field, isThere);
 }
 
 function cleanList(entries: Part[], field: string, isThere: IsThere): Part[] {
-  if (!field.endsWith('?')) return entries.filter((entry) => isThere(entry[field]));
+  if (!field.endsWith('?')) return entries.filter((entry) => isThere(entry[field], entry));
   const key = field.slice(0, -1);
   for (const entry of entries.filter((one) => !isThere(one[key]))) {
     entry[key] = 0;
@@ -120,19 +143,41 @@ function changeCrafts(role: Role): void {
   role.careers = role.careers.filter(({ profession }) => profession);
 }
 
+/** Gives players back what was missing, as far as the tables have it again. */
+function returnMissing(role: Role): void {
+  for (const [path, entries] of Object.entries(role.missing ?? {}))
+    for (const [id, entry] of Object.entries(entries)) {
+      if (!named[path]?.some((table) => find(table, Number(id)))) continue;
+      let owned: unknown = role;
+      for (const name of path.split('.')) if (!Array.isArray(owned)) owned = (owned as Part)[name];
+      if (owned === role.buildings) putBack(role, entry as BuildingInfoMessage);
+      else if (Array.isArray(owned)) owned.push(entry);
+      else (owned as Part)[id] = entry;
+      delete entries[id];
+      freeStaff(role);
+    }
+}
+
 /** Removes content from a saved role that the tables have lost. The log names it. */
 export function dropRemoved(role: Role): void {
+  returnMissing(role);
   const gone: string[] = [];
   for (const [path, tables] of Object.entries(named))
-    clean(role as unknown as Part, path.split('.'), (id) => {
+    clean(role as unknown as Part, path.split('.'), (id, entry) => {
       const isThere = !id || tables.some((table) => find(table, Number(id)));
-      if (!isThere) gone.push(`${tables[0]} ${id}`);
-      return isThere;
+      if (isThere) return true;
+      gone.push(`${tables[0]} ${id}`);
+      if (lasting.has(path)) {
+        role.missing ??= {};
+        role.missing[path] = { ...role.missing[path], [String(id)]: entry };
+      }
+      return false;
     });
   const { mainTask, info } = role;
   if (!mainTask.finishFlag && !find('MainTaskCfg', mainTask.currTaskId)) {
     gone.push(`MainTaskCfg ${mainTask.currTaskId}`);
-    Object.assign(mainTask, nextTask(mainTask.currTaskId));
+    // Where no task follows, the player has done all before this one, and goes on with it if it comes back.
+    Object.assign(mainTask, { currTaskId: mainTask.currTaskId - 1 }, nextTask(mainTask.currTaskId));
   }
   if (!gone.length) return;
   // Where the goods are gone, the place at the stall is free.

@@ -1,10 +1,21 @@
 import { expect, test } from 'vitest';
+import { place } from '../../server/host/place.ts';
 import { roleWith } from '../../server/host/restore.ts';
+import { World } from '../../server/host/world.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { rows } from '../../server/turn/tables.ts';
 import { item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
+import { CHESTNUT, KITCHEN, SWALLOW, TIMBER } from '../harness/things.ts';
 import { Machine } from './client.ts';
 
 const GONE = 999_999;
+
+/** All numbers of a role, without what waits for its rows. */
+const inUse = (role?: Role) =>
+  JSON.stringify({ ...role, missing: {} })
+    .match(/\d+/g)
+    ?.map(Number);
 
 test('a player can go on after things that they had were removed from the tables', async () => {
   const machine = new Machine();
@@ -58,7 +69,7 @@ test('a player can go on after things that they had were removed from the tables
   const { image_id, head_image_id, headFrameId, chatBubbleId } = game.world.role('ann', 1)?.info ?? {};
   expect([image_id, head_image_id, headFrameId, chatBubbleId]).toEqual([101, 201, 401, 501]);
   // Removed things are gone, and each place has something new.
-  expect(JSON.stringify(game.world.role('ann', 1))).not.toContain(String(GONE));
+  expect(inUse(game.world.role('ann', 1))).not.toContain(GONE);
   expect(again.got('S2C_GetOrdersList')?.orders_list.map(({ orders_id }) => orders_id > 0)).not.toContain(false);
   await again.ask('C2S_GetFirstProductsInfo');
   expect(again.got('S2C_GetFirstProductsInfo')).toEqual({ first_products_list: [] });
@@ -68,4 +79,46 @@ test('a player can go on after things that they had were removed from the tables
   // The rest of the letters can be taken.
   await again.ask('C2S_MailReceiveReward', { mail_id: 0 });
   expect(again.refusal).toBeUndefined();
+});
+
+test('what players own returns with its rows, though others have taken its place', () => {
+  const world = new World();
+  world.login('ann');
+  const last = rows('MainTaskCfg').at(-1)?.id ?? 0;
+  const own = {
+    items: { [TIMBER]: 7 },
+    cards: { [CHESTNUT]: 3, [SWALLOW]: 2 },
+    buildings: { [KITCHEN]: 4 },
+    task: last,
+  };
+  world.play('ann', 1, place({ level: 30, ...own }));
+  const saved = structuredClone(world.role('ann', 1)) as Role;
+  const houseOf = (role: Role) => role.buildings.find(({ building_id }) => building_id === KITCHEN);
+  const house = houseOf(saved);
+  house?.produce_line[0]?.stationed_card_list.push({ card_id: SWALLOW, is_hire: false });
+
+  // To change the ids in the role has the same effect as to take the rows out of the tables.
+  const ids = [
+    ['"', TIMBER, GONE],
+    ['"card_id":', CHESTNUT, GONE + 1],
+    ['"building_id":', KITCHEN, GONE + 2],
+    ['"currTaskId":', last, 2 * GONE],
+    ['"currTaskId":', last - 1, 2 * GONE - 1],
+  ] as const;
+  const take = ids.reduce((text, [key, id, gone]) => text.replaceAll(key + id, key + gone), JSON.stringify(saved));
+  expectConsole(/^Ann \(\d+\) goes on without /);
+  const without = roleWith(JSON.parse(take), 0);
+  for (const [, , gone] of ids.slice(0, 4)) expect(inUse(without)).not.toContain(gone);
+  expect(without.mainTask.finishFlag).toBe(1);
+
+  const other = without.buildings.at(-1);
+  Object.assign(other ?? {}, { building_seq_id: house?.building_seq_id, location: house?.location });
+  const give = ids.reduce((text, [, id, gone]) => text.replaceAll(`${gone}`, `${id}`), JSON.stringify(without));
+  const back = roleWith(JSON.parse(give), 0);
+  expect(back.items).toEqual(saved.items);
+  expect(back.mainTask).toMatchObject({ currTaskId: last, finishFlag: 0 });
+  expect(back.cards.find(({ card_id }) => card_id === CHESTNUT)).toMatchObject({ level: 3 });
+  expect(houseOf(back)).toMatchObject({ level: 4, produce_line: [{ stationed_card_list: [] }] });
+  for (const key of ['building_seq_id', 'location'] as const)
+    expect(new Set(back.buildings.map((one) => JSON.stringify(one[key]))).size).toBe(saved.buildings.length);
 });
