@@ -83,6 +83,8 @@ export class Saves implements Store {
     if (existsSync(this.#copy) && nextCopy(statSync(this.#copy).mtimeMs) === nextCopy(clock.now)) return;
     const beside = `${this.#copy}.new`;
     try {
+      // The copy of a new town would have to do until the next night, and there is nothing in it yet.
+      if (!kinds.some((kind) => this.#db.prepare(`SELECT id FROM ${kind}`).get())) return;
       writeFileSync(beside, '', { mode: 0o600 });
       this.#db.prepare('VACUUM INTO ?').run(beside);
       const handle = openSync(beside, 'r+');

@@ -79,6 +79,16 @@ test.each([
   expect([...new Saves(at('copy.db')).read('role')]).toHaveLength(copied);
 });
 
+test('a damaged file costs nobody the first hours in a new town', () => {
+  const saves = new Saves(at('eve.db'));
+  saves.copy();
+  saves.write([asRow('account', 10_001, {})]);
+  saves.copy();
+  renameSync(at('eve-yesterday.db'), at('town-yesterday.db'));
+  expectConsole(/The game goes on as it was kept at/);
+  expect([...new Saves(at('town.db')).read('account')]).toHaveLength(1);
+});
+
 test('a role that was saved before a feature existed can use that feature', () => {
   const before = new World();
   before.login('ann');
