@@ -130,6 +130,7 @@ export class Saves implements Store {
       if (!damages.test(codeOf(error))) throw error;
     }
     putAside(file);
+    if (!existsSync(this.#copy)) console.error('There is no copy, so all players begin anew.');
     return this.#open();
   }
 

@@ -79,6 +79,12 @@ test.each([
   expect([...new Saves(at('copy.db')).read('role')]).toHaveLength(copied);
 });
 
+test('whoever has lost the file and its copy learns that all players begin anew', () => {
+  writeFileSync(at('town-yesterday.db'), 'no database');
+  for (const line of [/as it was kept/, /is damaged/, /so all players begin anew/]) expectConsole(line);
+  expect([...new Saves(at('town.db')).read('account')]).toEqual([]);
+});
+
 test('a damaged file costs nobody the first hours in a new town', () => {
   const saves = new Saves(at('eve.db'));
   saves.copy();
