@@ -14,6 +14,7 @@ const causes: Readonly<Record<string, string>> = {
   SQLITE_CANTOPEN: 'this user has no permission for its folder or for a file beside it',
   // The library has no name for this one.
   UNKNOWN_SQLITE_ERROR_1544: 'this user has no permission for its folder',
+  SQLITE_CORRUPT: 'the file is damaged; when you start the game again, it goes on from the last copy',
   SQLITE_IOERR: 'the disk reports an error',
 };
 

@@ -1,4 +1,15 @@
-import { mkdtempSync, readdirSync, readFileSync, renameSync, statSync, utimesSync, writeFileSync } from 'node:fs';
+import {
+  closeSync,
+  mkdtempSync,
+  openSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+  writeSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { platform } from 'node:process';
@@ -93,6 +104,20 @@ test('a damaged file costs nobody the first hours in a new town', () => {
   renameSync(at('eve-yesterday.db'), at('town-yesterday.db'));
   expectConsole(/The game goes on as it was kept at/);
   expect([...new Saves(at('town.db')).read('account')]).toHaveLength(1);
+});
+
+test('the owner learns what to do about a file that is damaged while the game runs', () => {
+  const saves = new Saves(at('town.db'));
+  const rows = Array.from({ length: 300 }, (_, id) => asRow('role', id, 'x'.repeat(30_000)));
+  saves.write(rows);
+  saves.end();
+  const handle = openSync(at('town.db'), 'r+');
+  writeSync(handle, Buffer.alloc(statSync(at('town.db')).size, 'no database'), 0);
+  closeSync(handle);
+  const advice = /the file is damaged; when you start the game again/;
+  expect(() => saves.write(rows)).toThrow(advice);
+  expectConsole(advice);
+  saves.copy();
 });
 
 test('a role that was saved before a feature existed can use that feature', () => {
