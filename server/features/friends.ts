@@ -128,9 +128,17 @@ function part({ role }: Turn, id: number): void {
   friends.received = friends.received.filter((gift) => gift.id !== id || gift.state === GiftState.Taken);
 }
 
-/** Requests a friendship with another player, who may have hidden such requests. False if it was requested before. */
+/**
+ * Requests a friendship with somebody, who may have hidden such requests. False if nobody has to answer: it was requested
+ * before, or the other player has asked, too.
+ */
 function ask(turn: Turn, id: number): boolean {
   const { role, now } = turn;
+  if (waiting(role).some((one) => one.id === id)) {
+    accept(turn, id);
+    return false;
+  }
+  if (isTownsperson(id)) return askTownsperson(turn, id);
   const them = turn.other(id);
   const { friends } = them.role;
   if (isFull(them.role)) refuse('they have no more room');
@@ -257,7 +265,7 @@ export const friends: Feature = {
       if (isFriend(role, id)) refuse('friends already');
       if (isFull(role)) refuse('no more friends');
       if (friends.asked >= APPLICATIONS) refuse('no more today');
-      const isNew = isTownsperson(id) ? askTownsperson(turn, id) : ask(turn, id);
+      const isNew = ask(turn, id);
       if (isNew) friends.asked++;
       if (!friends.blocked.includes(id)) listen(role, id);
       send('S2C_Friend_Apply');

@@ -119,6 +119,21 @@ test('a repeated friend request on the same day is neither delivered nor counted
   expect(bob.names).toEqual(['S2C_friendApplyNotice']);
 });
 
+test('two players who ask each other are friends at once', async () => {
+  await Promise.all([
+    ann.ask('C2S_Friend_Apply', { targetId: bob.id }),
+    bob.ask('C2S_Friend_Apply', { targetId: ann.id }),
+  ]);
+  for (const [player, friend] of [
+    [ann, 'Bob'],
+    [bob, 'Ann'],
+  ] as const) {
+    expect(namesIn(player.got('S2C_Friend_List')?.friend_list)).toEqual([friend]);
+    await player.ask('C2S_Friend_OpenSearch');
+    expect(player.got('S2C_Friend_OpenSearch')?.apply_list).toEqual([]);
+  }
+});
+
 test('friend requests from a blocked player are not delivered', async () => {
   await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(namesIn(bob.got('S2C_Friend_AddBlack')?.blackList)).toEqual(['Ann']);
