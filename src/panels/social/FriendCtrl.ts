@@ -19,7 +19,7 @@ import { typeByEar } from '../shared/typeByEar.ts';
 import { FriendMethod, Tab } from './FriendMethod.ts';
 import { FriendShopMethod, isGone } from './FriendShopMethod.ts';
 import * as entries from './friendEntries.ts';
-import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
+import { canTakeFrom, giftsToTake, sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
 import { HeartShop } from './HeartShop.ts';
 
 // Places of the entries in a tab's menu, from which lists were opened.
@@ -372,6 +372,9 @@ export class FriendCtrl extends HeartShop {
   override readonly news: News = {
     List_1: (tab: Tab) => tab === Tab.Newcomers && due('applicant'),
     Button_List_A11y_1: { ear: (tab: Tab) => tab === Tab.Newcomers && due('applicant') },
+    // The screen shows these gifts by the buttons that collect them.
+    SendAndReceiveButton: { ear: () => giftsToTake() > 0 && Say.giftWaits },
+    Button_List_A11y_MyFriend: { ear: (friend: FriendData) => canTakeFrom(friend) && Say.giftWaits },
   };
 
   protected override readonly actions: Actions = {

@@ -5,10 +5,10 @@ import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
+import { MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
-import { giftsToSend, giftsToTake, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
+import { canTakeFrom, giftsToSend, giftsToTake, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
 
 /** The tabs of the panel, with the numbers that requests use. */
@@ -67,18 +67,18 @@ export class FriendMethod extends PanelMethod {
   static initMyFriendList(root: RootOf<'Friend'>): void {
     const friends = game.FriendManager.getFriendList();
     FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(Show.noFriendsYet));
-    const [toSend, toTake] = [giftsToSend(), giftsToTake()];
+    const toSend = giftsToSend();
     root.find('Main.MyFriend.List_2').render = placeWords;
     fill(root.find('Main.MyFriend'), {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
       'ButtonBox.CoinDes': text(Show.giftsPerDay, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
-      'ButtonBox.ReceiveAllBtn': { gray: !toTake },
+      'ButtonBox.ReceiveAllBtn': { gray: !giftsToTake() },
       List_2: friends.map((friend) => ({
         ...playerCell(friend),
         Des: visitText(friend),
         Button_List_2_Send: { visible: toSend > 0 && !hasSent(friend) },
-        Button_List_2_Receive: { visible: toTake > 0 && hasGift(friend, GiftState.Waiting) },
+        Button_List_2_Receive: { visible: canTakeFrom(friend) },
       })),
     });
   }

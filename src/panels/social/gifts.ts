@@ -29,8 +29,11 @@ export const hasSent = ({ roleId }: FriendData): boolean =>
 export const giftsToSend = (): number =>
   Math.min(sendsLeft(), game.FriendManager.getFriendList().filter((friend) => !hasSent(friend)).length);
 
-export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
+const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
   game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
+
+/** Whether a gift of this friend waits, and can be taken today. */
+export const canTakeFrom = (friend: FriendData): boolean => giftsToTake() > 0 && hasGift(friend, GiftState.Waiting);
 
 function refuseSend(ctrl: PanelControl, shown: number, said: number): void {
   ctrl.refuse(text(shown), [spoken(said), spoken(Say.canSendMore, sendsLeft())].join(','));

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { refuse } from '../../../server/turn/refusal.ts';
 import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { friend } from '../../harness/others.ts';
 import { Player } from '../../harness/player.ts';
 import { MAPLE, PEPPER } from '../../harness/things.ts';
 import { DAY } from '../../harness/time.ts';
@@ -91,6 +92,29 @@ describe('friends', () => {
     expect(await choose(player)).toMatch(/You received,10 Energy/);
     await player.doubleTap();
     expect(hasGifts(player)).toBe(false);
+  });
+
+  test('by ear: a gift that waits is announced with its sender, until it is collected', async () => {
+    const player = await Player.blind({ level: 12 });
+    await know(player, MAPLE);
+    const bob = await friend(player, 'Bob');
+    await bob.ask('C2S_Friend_SendCoin', { targetId: game.RoleManager.getRoleId() });
+    await open(player);
+    await choose(player);
+    const told = await choose(player);
+    await player.swipe('right');
+    expect([told, player.heard()].sort()).toEqual([
+      expect.stringMatching(/^Bob,.*，a gift waits for you$/),
+      expect.stringMatching(/^Maple,[^，]+$/),
+    ]);
+    await player.swipe('up');
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/\nGifts for everybody，a gift waits for you$/);
+    await choose(player);
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.swipe('up');
+    expect(player.heard()).toMatch(/\nGifts for everybody$/);
   });
 
   test('have no more gifts to collect if only the reply to collecting them was lost with the connection', async () => {
