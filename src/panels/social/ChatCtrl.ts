@@ -290,7 +290,7 @@ export class ChatCtrl extends Panel<'Chat'> {
     if (this.curType !== CHANNEL.letters || this.#hasField === this.#canWrite) return;
     this.#hasField = this.#canWrite;
     ChatMethod.showChannel(this.panel, this.curType, this.#hasField);
-    if (this.curLevel === 3) this.enter(3, 0);
+    if (this.curLevel > 2) this.enter(this.curLevel, this.#isAmongLines ? this.curIndex : 0);
     if (this.#hasField) return;
     // Players who are typing hear the words afterwards.
     this.refuse(errorText(215), '');

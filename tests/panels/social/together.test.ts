@@ -219,6 +219,29 @@ test('when a friend ends the friendship, the player can no longer write to them'
   expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
 });
 
+test('by ear: whoever reads letters while the friendship ends is not offered to write any more', async () => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  for (const line of ['One', 'Two']) {
+    await letter(bob, line);
+    await player.wait(3000);
+  }
+  await visit(player, 'Chat', [letters, bob.id]);
+  await player.doubleTap();
+  await swipeTo(player, 'Letters with Bob');
+  await choose(player);
+  await choose(player);
+  await player.swipe('left');
+  await player.wait(3000);
+  player.heard();
+  await bob.ask('C2S_Friend_Delete', { targetId: own() });
+  await player.wait(5000);
+  expect(player.heard()).toBe('You two are not friends any more.\nBob: One');
+  await player.swipe('up');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Read the letters\nDelete these letters');
+});
+
 test('letters show the new name of a friend who has changed it', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
