@@ -3,6 +3,12 @@ import { clock, frames, type Node, type Stop } from '../../engine/index.ts';
 /** The angle at either end; the middle is 0. */
 const END = 90;
 
+/**
+ * What a frame draws is seen when the next one begins, until the one after that. So the needle is drawn where it will be
+ * by then, this many frames ahead. Otherwise players on slow phones would see it too late.
+ */
+const AHEAD = 1.5;
+
 /** The movement of a needle. Sounds are requested in advance. */
 export interface Swing {
   /** Milliseconds from one end to the other. */
@@ -19,8 +25,10 @@ export interface Swing {
 export class Needle {
   #swing?: Swing;
   #begun = 0;
-  /** Milliseconds since the touch that stopped it, which a busy machine reports late. */
+  /** Milliseconds since the touch that stopped it, which a busy machine reports late; below 0, until it will be seen. */
   #late = 0;
+  /** The usual length of a frame in milliseconds. A single long one must not make the needle jump. */
+  #frame = 0;
   #stops: readonly Stop[] = [];
 
   constructor(private readonly node: Node) {}
@@ -46,8 +54,11 @@ export class Needle {
   start(swing: Swing): void {
     this.#swing = swing;
     this.#begun = clock.steady + swing.ahead;
-    this.#late = 0;
-    frames.animate(this, () => this.#draw());
+    frames.animate(this, (passed) => {
+      this.#frame += (passed - this.#frame) / 4;
+      this.#late = -AHEAD * this.#frame;
+      this.#draw();
+    });
     this.#turn(0);
   }
 

@@ -119,6 +119,22 @@ test('at twenty frames a second, the needle stops exactly where it is, and the c
   ]);
 });
 
+test('on a slow phone, players who trust their eyes stop the needle where they see it', async () => {
+  const FRAME = 200;
+  const player = await inList('sighted');
+  await player.tap(PLAY);
+  while (!player.played().includes('now')) await player.wait(1);
+  for (let i = 0; i < 20; i++) {
+    player.time.stall(FRAME);
+    frames.tick();
+  }
+  const { angle } = player.node('Box.Arrow');
+  // This picture comes with the next frame, and stays until the one after it.
+  player.time.stall(1.5 * FRAME);
+  await press(player);
+  expect(player.node('Box.Arrow').angle).toBeCloseTo(angle, 0);
+});
+
 test('one late touch hardly moves the chime', async () => {
   const player = await inList('sighted');
   await player.tap(PLAY);
