@@ -171,6 +171,19 @@ test('a phone held sideways asks players by sight to turn it, until they choose 
   await page.close();
 });
 
+test('with a mouse, the game grows when the player enlarges the page', async () => {
+  // The window stays the same, but has fewer pixels.
+  const enlarged = { width: 640, height: 360, touch: false };
+  const { page } = await browser.open('/?vemo_language=en', enlarged);
+  await page.getByRole('button').click();
+  const height = async () => (await page.getByRole('application').boundingBox())?.height;
+  await expect.poll(height).toBe(2 * enlarged.height);
+  expect(await page.getByText('Hold your phone upright').isVisible()).toBe(false);
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await expect.poll(height).toBe(720);
+  await page.close();
+});
+
 test('a tablet held sideways does not ask for that while the on-screen keyboard takes half the page', async () => {
   const { page } = await browser.open('/?vemo_language=en', { width: 1280, height: 800 });
   await page.getByRole('button').tap();
