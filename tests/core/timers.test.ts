@@ -26,15 +26,18 @@ test('a countdown reports the time left at every step and at the end, and then i
   expect(TimerManager.hasTask('egg')).toBe(false);
 });
 
-test('a countdown ends if its time ran out while the device was asleep', async () => {
-  let ahead = 0;
-  clock.use({ now: () => time.now() + ahead, after: (ms, run) => time.after(ms, run) });
+const countDown = (ms: number) =>
   game.TimerManager.addCountdown(
     'egg',
-    4000,
+    ms,
     (left) => say(left),
     () => say('over'),
   );
+
+test('a countdown ends if its time ran out while the device was asleep', async () => {
+  let ahead = 0;
+  clock.use({ now: () => time.now() + ahead, after: (ms, run) => time.after(ms, run) });
+  countDown(4000);
   await time.advance(1000);
   ahead = 5000;
   await time.advance(1000);
@@ -44,12 +47,7 @@ test('a countdown ends if its time ran out while the device was asleep', async (
 test('a countdown ends in time even if the clock of the device is set back', async () => {
   let ahead = 0;
   clock.use({ now: () => time.now() + ahead, steady: () => time.now(), after: (ms, run) => time.after(ms, run) });
-  game.TimerManager.addCountdown(
-    'egg',
-    4000,
-    (left) => say(left),
-    () => say('over'),
-  );
+  countDown(4000);
   await time.advance(1000);
   ahead = -HOUR;
   await time.advance(4000);
@@ -57,12 +55,7 @@ test('a countdown ends in time even if the clock of the device is set back', asy
 });
 
 test('a countdown without any time reports 0 twice before it completes', async () => {
-  game.TimerManager.addCountdown(
-    'egg',
-    -5,
-    (left) => say(left),
-    () => say('over'),
-  );
+  countDown(-5);
   expect(said).toEqual([0]);
   await time.advance(100);
   expect(said).toEqual([0, 0, 'over']);
