@@ -84,46 +84,58 @@ function frameDesign(background: Node): void {
 const PAGE = 'resources/image/kit/page.png';
 const PAPER = 'Paper';
 
-/** Whether a node, or what fills it, is a page that hides all below it. */
-function hides(node: Node): boolean {
+/** The page that a node is, or that fills it: it hides all below it. */
+function pageOn(node: Node): Node | undefined {
   const { width, height } = DESIGN;
-  if (!node.visible || node.alpha < 1 || node.x > 0 || node.y > 0) return false;
-  if (node.x + node.width < width || node.y + node.height < height) return false;
-  const isPage = node.name === PAPER || (node instanceof Image && node.skin === PAGE);
-  return isPage || node.children.some((part) => part instanceof Node && hides(part));
+  if (!node.visible || node.alpha < 1 || node.x > 0 || node.y > 0) return undefined;
+  if (node.x + node.width < width || node.y + node.height < height) return undefined;
+  if (node.name === PAPER || (node instanceof Image && node.skin === PAGE)) return node;
+  for (const part of node.children) {
+    const page = part instanceof Node && pageOn(part);
+    if (page) return page;
+  }
+  return undefined;
 }
 
-/** Whether a screen has a page. What lies below it there, such as a shade for later, isn't drawn. */
-function covers(screen: Node): boolean {
-  let covered = false;
+/** The page of a screen. What lies below it there, such as a shade for later, isn't drawn. */
+function pageOf(screen: Node): Node | undefined {
+  let page: Node | undefined;
   screen.sortChildren();
   for (let i = screen.children.length - 1; i >= 0; i--) {
     const part = screen.children[i];
     if (!(part instanceof Node) || !part.visible) continue;
-    if (part.culled !== covered) part.culled = covered;
-    covered ||= hides(part);
+    if (part.culled !== !!page) part.culled = !!page;
+    page ??= pageOn(part);
   }
-  return covered && screen.alpha === 1;
+  return screen.alpha === 1 ? page : undefined;
+}
+
+/** Whether a page hides the background, too. Some screens are wider than most pages. */
+function reachesEdges(page: Node): boolean {
+  const start = page.toStage(0, 0);
+  const end = page.toStage(page.width, page.height);
+  return start.x <= 0 && start.y <= 0 && end.x >= stage.width && end.y >= stage.height;
 }
 
 /**
- * Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it. The town reaches to all
- * edges and hides the background.
+ * Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it, and keep the large picture
+ * of the street for nothing. The town reaches to all edges.
  */
 function leaveOutCovered(screens: Node, background: Node): void {
   stage.on('draw', () => {
-    let covered = false;
+    let page: Node | undefined;
     let last: Node | undefined;
     // This runs for every frame, so it makes no lists, and looks into no screen that doesn't show or has none below it.
     screens.sortChildren();
     for (let i = screens.children.length - 1; i >= 0; i--) {
       const node = screens.children[i] as Node;
       if (!node.visible) continue;
-      covered ||= last !== undefined && covers(last);
-      if (node.culled !== covered) node.culled = covered;
+      page ??= last && pageOf(last);
+      if (node.culled !== !!page) node.culled = !!page;
       last = node;
     }
     // The town is the lowest screen.
-    background.culled = last?.name === 'HomeViewRoot' && last.alpha === 1 && !last.culled && screens.visible;
+    const isTown = last?.name === 'HomeViewRoot' && last.alpha === 1 && !last.culled;
+    background.culled = screens.visible && (isTown || (page !== undefined && reachesEdges(page)));
   });
 }

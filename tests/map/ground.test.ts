@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { complete } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
-import { Image, loader, type Node } from '../../src/engine/index.ts';
+import { Image, loader, type Node, stage } from '../../src/engine/index.ts';
 import { useFiles } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
 import { visits } from '../looks/visits.ts';
@@ -57,4 +57,18 @@ test('what a panel hides is not drawn: neither the town nor the shade below its 
   expect([drawn, player.node('Bg').culled]).toEqual([['MainUI', 'Dialog'], true]);
   await player.tap('MailMain.MailList.List_1.0.Button_List_1');
   expect(player.node('Bg').culled).toBe(false);
+});
+
+test.each([
+  ['Mail', 720, 'hides'],
+  ['Mail', 900, 'leaves room for'],
+  ['Dialog', 900, 'lies over the town, which hides'],
+  ['GameArrow', 900, 'hides'],
+] as const)('%s on a screen %i wide %s the street behind everything', async (key, width, effect) => {
+  onTestFinished(() => void stage.fit(720, 1560));
+  const player = await Player.sighted();
+  stage.fit(width, 1560);
+  await visits[key](player);
+  await player.wait(600);
+  expect(stage.find('root.Scene2D.Bg')?.culled).toBe(effect !== 'leaves room for');
 });

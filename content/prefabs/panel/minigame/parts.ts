@@ -36,15 +36,21 @@ export const hints = [
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;
 
-/** The colours of the hills, there before their picture has come. `ground` is where the last hill begins. */
+/**
+ * The colours of the hills, there before their picture has come, and around it on every screen. `ground` is where the
+ * last hill begins.
+ */
 export const paper = (ground: number): Part => ({
   type: 'Shape',
   name: 'Paper',
-  ...whole,
+  x: wide.left,
+  y: -height,
+  width: wide.width,
+  height: 2 * height + ground,
   mouseThrough: false,
   drawings: [
-    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#27506b' },
-    { rect: [wide.left, ground, wide.width, height], fill: '#3c6f6b' },
+    { rect: [0, 0, wide.width, 2 * height], fill: '#27506b' },
+    { rect: [0, height + ground, wide.width, height], fill: '#3c6f6b' },
   ],
 });
 
