@@ -28,8 +28,11 @@ export class PictureSheet extends Sheet {
   override uploadMethodId = 'pictures';
   readonly parts = new Map<Texture, Part>();
 
-  constructor(readonly isForLarge: boolean) {
-    super({ width: SHEET, height: SHEET });
+  constructor(
+    readonly isForLarge: boolean,
+    height: number,
+  ) {
+    super({ width: SHEET, height });
   }
 
   /** Returns the picture as a part of the sheet, if there is room for it. */
@@ -71,11 +74,13 @@ async function readShared(bytes: Uint8Array, most = SMALL): Promise<Texture> {
   const size = Math.max(width, height);
   if (!sheets.isOn || size > most) return picture;
   const isLarge = size > MIDDLE;
-  for (const sheet of sheets.all) {
-    const part = sheet.isForLarge === isLarge && sheet.add(resource);
+  const alike = sheets.all.filter((sheet) => sheet.isForLarge === isLarge);
+  for (const sheet of alike) {
+    const part = sheet.add(resource);
     if (part) return part;
   }
-  const sheet = new PictureSheet(isLarge);
+  // Most towns fill a little more than one sheet with their small pictures.
+  const sheet = new PictureSheet(isLarge, isLarge || !alike.length ? SHEET : SHEET / 2);
   sheets.all.push(sheet);
   return sheet.add(resource) as Texture;
 }

@@ -23,18 +23,21 @@ export class Sheet extends TextureSource {
   /** Takes a free place for a picture of this size, with the room around it, if there is one. */
   take(width: number, height: number): Rectangle | undefined {
     const [wide, high] = [width + GAP, rowFor(height)];
+    const y = this.#rows.reduce((end, row) => end + row.height, 0);
+    const isFull = y + high > this.height;
     for (const row of this.#rows) {
-      const place = row.height === high && this.#placeIn(row, wide);
+      // A higher row wastes less than another sheet.
+      const place = (isFull ? row.height >= high : row.height === high) && this.#placeIn(row, wide, high);
       if (place) return place;
     }
-    const y = this.#rows.reduce((end, row) => end + row.height, 0);
-    if (y + high > this.height) return undefined;
+    if (isFull) return undefined;
     const row = { y, height: high, places: [] };
     this.#rows.push(row);
-    return this.#placeIn(row, wide);
+    this.#rows.sort((a, b) => a.height - b.height);
+    return this.#placeIn(row, wide, high);
   }
 
-  #placeIn({ y, height, places }: Row, width: number): Rectangle | undefined {
+  #placeIn({ y, places }: Row, width: number, height: number): Rectangle | undefined {
     let x = 0;
     let i = 0;
     for (let next = places[0]; next && next.x < x + width; next = places[++i]) x = next.right;
