@@ -3,7 +3,7 @@ import { since } from '../core/since.ts';
 import { frames, type Node, type Point, Script, stage, type Touch, tweens } from '../engine/index.ts';
 
 export const DEFAULT_DRAG_CONFIG = {
-  /** The distance from the screen's edge at which the map scrolls by itself, and its longest step in a frame. */
+  /** The distance from the screen's edge at which the map scrolls by itself, and its longest step in a usual frame. */
   edgeThreshold: 50,
   autoScrollSpeed: 15,
   minScale: 0.591,
@@ -294,19 +294,20 @@ export class DragHandler extends Script {
     if (fingers.length === 1 && this.#finger) frames.each(this, this.#scroll);
   }
 
-  #scroll(): void {
+  #scroll(passed: number): void {
     if (!this.#finger || !this.autoScrollEnabled) return;
     const dx = pullAt(this.#finger.x, stage.width);
     const dy = pullAt(this.#finger.y, stage.height);
     if (!dx && !dy) return;
-    const speed = this.#options._oneSwipeSpeed || 1;
+    // A phone that saves power draws fewer frames.
+    const speed = ((this.#options._oneSwipeSpeed || 1) * passed) / frames.length;
     tweens.stop(this.#target);
     this.#moveTo(this.#target.x + dx * speed, this.#target.y + dy * speed);
     this.#target.emit('scrolled', this.#finger);
   }
 }
 
-/** The step of the map in a frame, for a finger near the edge of the screen. A mouse may also have left the window. */
+/** The step of the map in a usual frame, for a finger near the edge of the screen. A mouse may also have left the window. */
 function pullAt(place: number, length: number): number {
   const { edgeThreshold: near, autoScrollSpeed: speed } = DEFAULT_DRAG_CONFIG;
   const at = within(place, 0, length);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { stage } from '../../src/engine/index.ts';
+import { frames, stage } from '../../src/engine/index.ts';
 import { buildingType } from '../../src/managers/town/buildingType.ts';
 import type { Building } from '../../src/map/Building.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
@@ -198,9 +198,10 @@ test('two fingers zoom the map, and move no building', async () => {
 });
 
 test.each([
-  ['at the edge of the screen', 0],
-  ['that the mouse drags out of the window', -400],
-])('the map scrolls on under a building %s', async (_, x) => {
+  ['at the edge of the screen', 0, 17],
+  ['that the mouse drags out of the window', -400, 17],
+  ['just as far on a phone that draws few frames', 0, 50],
+])('the map scrolls on under a building %s', async (_, x, frame) => {
   const [player] = await arrange();
   const map = town().getGridRoot().parentNode?.parentNode;
   const from = pointOf([14, 26]);
@@ -208,7 +209,10 @@ test.each([
   stage.touch('down', 1, from.x, from.y);
   await player.wait(50);
   stage.touch('move', 1, x, from.y);
-  await player.wait(1100);
+  for (let ms = 0; ms < 1100; ms += frame) {
+    player.time.stall(frame);
+    frames.tick();
+  }
   const moved = (map?.x ?? 0) - before;
   stage.touch('up', 1, x, from.y);
   await player.wait(500);
