@@ -375,6 +375,37 @@ const blindShell = `
     return kind.startsWith('webgl') ? null : getContext.call(this, kind, ...more);
   };`;
 
+test.each([60, 30])('people move smoothly on a slow phone that draws %i frames a second', async (rate) => {
+  const slow = await browser.open(place, { first: blindShell });
+  await slow.page.locator('canvas:focus').waitFor();
+  const move = async ({ clock, frames }: Engine, rate: number) => {
+    // From here on time passes only as the test wants.
+    let now = performance.now();
+    const due: { at: number; run: (time: number) => void }[] = [];
+    const nextFrame = () => ((Math.floor((now * rate) / 1000) + 1) * 1000) / rate;
+    performance.now = () => now;
+    window.requestAnimationFrame = (run) => due.push({ at: nextFrame(), run });
+    while (!due.length) await new Promise((resolve) => setTimeout(resolve, 10));
+    const after = (ms: number, run: () => void) => {
+      due.push({ at: now + ms, run });
+      return () => {};
+    };
+    clock.use({ now: () => now, after });
+    let moves = 0;
+    frames.stroll('people', () => {
+      moves++;
+      now += 15;
+    });
+    for (const end = now + 1000; now < end; ) {
+      const [next] = due.sort((a, b) => a.at - b.at).splice(0, 1);
+      now = Math.max(now, next?.at ?? end);
+      next?.run(now);
+    }
+    return moves;
+  };
+  expect(await inPage(slow, move, rate)).toBeGreaterThan(28);
+});
+
 test('in a phone shell the game starts by itself, even if nothing can be drawn', async () => {
   const blind = await browser.open(place, { first: blindShell });
   await blind.page.locator('canvas:focus').waitFor();

@@ -122,7 +122,8 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
       frame(time);
     } finally {
       const pause = stage.isTouched ? 0 : frames.pause;
-      if (pause) clock.after(pause, () => requestAnimationFrame(run));
+      // A frame that took long is part of the pause. Otherwise the next one would miss its turn on the screen.
+      if (pause) clock.after(pause - (performance.now() - time), () => requestAnimationFrame(run));
       else requestAnimationFrame(run);
     }
   }
