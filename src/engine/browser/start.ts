@@ -1,6 +1,7 @@
 import { device } from '../device.ts';
 import { stage, type Touch } from '../stage.ts';
 import { hearAttention } from './attention.ts';
+import { keepAwake } from './awake.ts';
 import { hearKeys } from './keyboard.ts';
 import { browserMachine } from './machine.ts';
 import { hearPointers } from './pointers.ts';
@@ -30,6 +31,7 @@ export async function startInBrowser(
   canvas.focus();
   // Speech and sound come first: browsers allow them only right after a touch.
   Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
+  keepAwake();
   const pixelsOfUnit = await openScreen(canvas, () => lacks('picture'));
   device.typing = browserTyping(canvas);
   hearPointers(canvas, pixelsOfUnit);
