@@ -205,6 +205,29 @@ test('a resource that is missing on the server is missing in the game', async ()
   expect(phone.errors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
 
+test('what a phone breaks off while the page is hidden comes when the player is back', async () => {
+  const loaded = await inPage(phone, async ({ device }) => {
+    const { fetch } = window;
+    const hide = (hidden: boolean) => {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: hidden });
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    const url = 'resources/image/index.json';
+    // The first one neither comes nor fails.
+    let count = 0;
+    window.fetch = () => new Promise((_, reject) => count++ && setTimeout(reject, 50, new TypeError('Load failed')));
+    const coming = [device.read(url), device.request({ method: 'GET', url, headers: {}, timeout: 1000 })] as const;
+    hide(true);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    window.fetch = fetch;
+    document.dispatchEvent(new Event('resume'));
+    hide(false);
+    const [file, answer] = await Promise.all(coming);
+    return [file?.length, answer.text.length];
+  });
+  expect(loaded).toEqual([expect.any(Number), loaded[0]]);
+});
+
 test('keys make gestures from real touches, and Tab leads from a text field to the stage, then out of it', async () => {
   await inPage(desktop, build);
   const told = () => desktop.page.evaluate<string[]>("told.splice(0).map((line) => line.replace(/ .* of/, ''))");

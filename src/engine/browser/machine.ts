@@ -18,14 +18,39 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   const hasTouch = matchMedia('(pointer: coarse)').matches;
   const phone = /android/i.test(userAgent) ? 'android' : 'ios';
   return {
-    read,
+    read: lasting(read),
     decode,
     storage,
     clipboard: { copy },
     shell,
     system: { name: shell ? phone : 'desktop', userAgent, hasTouch },
-    request,
+    request: lasting(request),
     connect,
+  };
+}
+
+/**
+ * Phones put a hidden page to sleep, and break off what it loads. In Chromium such a file may never end at all, and the
+ * time for a request is over when the page wakes. So everything is asked for again as soon as the page shows.
+ */
+function lasting<A extends unknown[], T>(load: (...args: A) => Promise<T>): (...args: A) => Promise<T> {
+  return async function again(...args) {
+    let wasHidden = document.hidden;
+    const ending = new AbortController();
+    const hear = (name: string, run: () => void) => document.addEventListener(name, run, ending);
+    hear('visibilitychange', () => {
+      wasHidden = true;
+    });
+    try {
+      return await Promise.race([load(...args), new Promise<never>((_, fail) => hear('resume', fail))]);
+    } catch (error) {
+      if (!wasHidden) throw error;
+    } finally {
+      ending.abort();
+    }
+    while (document.hidden)
+      await new Promise((resolve) => document.addEventListener('visibilitychange', resolve, { once: true }));
+    return again(...args);
   };
 }
 
