@@ -86,6 +86,18 @@ test('in a browser without a voice the page says so before the game starts', asy
   await page.close();
 });
 
+test('in a phone shell, which brings its own voice, the page does not say that the browser has none', async () => {
+  const first = `
+    Object.defineProperty(window, 'speechSynthesis', { value: undefined });
+    window.calls = [];
+    const answers = { gameinit: 'istouch=1&vemo_language=en' };
+    window.NativeShell = { call: (message) => calls.push(message) && answers[message] };`;
+  const { page } = await browser.open('/', { first });
+  await page.waitForFunction("calls.includes('ios_StartSpeaking')");
+  expect(await page.getByRole('alert').count()).toBe(0);
+  await page.close();
+});
+
 test.each(['webgl', 'webgl2'])('without %s the page says that the game can still be heard', async (lacking) => {
   const first =
     'HTMLCanvasElement.prototype.getContext = ((get) => function (kind, ...more) {' +

@@ -24,8 +24,10 @@ export async function startInBrowser(
   lacks: (what: 'voice' | 'picture') => void = () => {},
 ): Promise<void> {
   Object.assign(device, browserMachine());
-  void canSpeak().then((can) => can || lacks('voice'));
-  if (!window.NativeShell) await pressed(button);
+  if (!window.NativeShell) {
+    void canSpeak().then((can) => can || lacks('voice'));
+    await pressed(button);
+  }
   button.remove();
   for (const hidden of [canvas, canvas.parentElement as HTMLElement]) hidden.hidden = false;
   canvas.focus();
