@@ -1,5 +1,6 @@
 import { clock } from '../clock.ts';
 import type { Playing, PlayOptions, Speaker } from '../device.ts';
+import { stage } from '../stage.ts';
 
 /** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
@@ -25,6 +26,12 @@ const LATE = 1000;
 export function browserSpeaker(): Speaker {
   let opened = window.NativeShell ? undefined : new AudioContext();
   const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
+  /** The system stops the mixer while the phone rings. */
+  const goOn = () => {
+    if (opened?.state !== 'running') void opened?.resume();
+  };
+  // A phone may refuse that until the next touch, and that touch may make no sound.
+  stage.on('release', goOn);
 
   function decode(mixer: AudioContext, file: Uint8Array): Promise<AudioBuffer> {
     // Decoding destroys the bytes, so it gets a copy.
@@ -39,8 +46,7 @@ export function browserSpeaker(): Speaker {
     play(file, options) {
       opened ??= new AudioContext();
       const mixer = opened;
-      // The system stops the mixer while the phone rings.
-      if (mixer.state !== 'running') void mixer.resume();
+      goOn();
       const sound = new Sound(mixer, options);
       decode(mixer, file).then((buffer) => sound.start(buffer), options.failed);
       return sound;
@@ -81,12 +87,19 @@ class Sound implements Playing {
     this.volume = this.#volume;
     this.#source = source;
     this.#started = this.#mixer.currentTime;
-    // Otherwise all sounds of that time would be heard at once when the mixer goes on.
-    if (!loop) clock.after(LATE, () => this.#giveUp());
+    clock.after(LATE, () => this.#check());
   }
 
-  #giveUp(): void {
+  #check(): void {
     if (this.#stopped || this.#mixer.currentTime > this.#started) return;
+    // After a call, an iPhone may report that the mixer runs although it stands still until it is stopped. On Linux, a
+    // mixer that has lost its loudspeaker looks the same, but stopping it there would freeze the page.
+    if (navigator.audioSession) {
+      void this.#mixer.suspend();
+      void this.#mixer.resume();
+    }
+    if (this.#options.loop) return;
+    // Otherwise all sounds of that time would be heard at once when the mixer goes on.
     this.stop();
     this.#options.done();
   }

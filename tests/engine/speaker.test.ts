@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { browserSpeaker } from '../../src/engine/browser/speaker.ts';
+import { clock, type Speaker, stage } from '../../src/engine/index.ts';
+import { newStage } from '../harness/stage.ts';
+import type { TestTime } from '../harness/time.ts';
+
+/** Stands for each part of a mixer. */
+const part = () => ({ gain: { setTargetAtTime() {} }, connect() {}, disconnect() {}, start() {}, stop() {} });
+
+/** The mixer of a phone. */
+class Mixer {
+  state = 'running';
+  isHeard = true;
+  /** The time that passes only while it is heard. */
+  get currentTime(): number {
+    return this.isHeard ? clock.now : 0;
+  }
+  createGain = part;
+  createBufferSource = part;
+  async decodeAudioData() {
+    return { duration: 1, numberOfChannels: 1, sampleRate: 1, getChannelData: () => [1] };
+  }
+  async suspend() {
+    Object.assign(this, { state: 'suspended', isHeard: false });
+  }
+  async resume() {
+    if (this.state !== 'running') Object.assign(this, { state: 'running', isHeard: true });
+  }
+}
+
+let time: TestTime;
+let mixer: Mixer;
+beforeEach(() => {
+  time = newStage();
+  mixer = new Mixer();
+  vi.stubGlobal('window', {});
+  vi.stubGlobal('navigator', { audioSession: {} });
+  vi.stubGlobal('AudioContext', function open() {
+    return mixer;
+  });
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+const touch = () => {
+  stage.touch('down', 1, 100, 100);
+  stage.touch('up', 1, 100, 100);
+};
+const play = (speaker: Speaker, loop: boolean) =>
+  speaker.play(new Uint8Array(1), { loop, from: 0, volume: 1, done() {}, failed() {} });
+
+test.each([
+  ['a touch that makes no sound', 'interrupted', touch],
+  ['an effect, if the mixer claims to run', 'running', (speaker: Speaker) => play(speaker, false)],
+  ['music, if the mixer claims to run', 'running', (speaker: Speaker) => play(speaker, true)],
+])('after a phone call the sound comes back with %s', async (_, state, act) => {
+  const speaker = browserSpeaker();
+  Object.assign(mixer, { state, isHeard: false });
+  act(speaker);
+  await time.advance(1500);
+  expect(mixer.isHeard).toBe(true);
+});
