@@ -10,7 +10,7 @@ class Utterance {
 function useService() {
   const said: string[] = [];
   const speak = ({ text }: Utterance) => void said.push(text);
-  const service = { speaking: false, getVoices: () => [{}], cancel() {}, resume() {}, speak };
+  const service = { speaking: false, paused: false, getVoices: () => [{}], cancel() {}, resume() {}, speak };
   vi.stubGlobal('window', { speechSynthesis: service });
   vi.stubGlobal('SpeechSynthesisUtterance', Utterance);
   return { service, said };
@@ -54,6 +54,19 @@ test('speech whose end is not reported ends a second after the voice falls silen
   service.speaking = false;
   await time.advance(1500);
   expect(done).toHaveBeenCalledTimes(1);
+});
+
+test('a text that a phone call has paused goes on after it', async () => {
+  const time = newStage();
+  const { service } = useService();
+  service.resume = () => {
+    service.paused = false;
+  };
+  browserSpeech().speak('Words', 'en', () => {}, { volume: 1, rate: 1 });
+  await time.advance(1000);
+  service.paused = true;
+  await time.advance(1000);
+  expect(service.paused).toBe(false);
 });
 
 test('speech waits while the browser looks for voices, and ends at once if there are none', async () => {

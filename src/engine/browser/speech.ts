@@ -87,6 +87,8 @@ export function browserSpeech(): Speech {
         let spoke = 0;
         const stop = clock.every(200, () => {
           if (current !== utterance) return stop();
+          // A phone call may also come in the middle of a text.
+          if (service.paused) service.resume();
           if (service.speaking || service.pending) spoke = clock.now;
           else if (spoke && clock.now - spoke > SILENCE) end();
         });
