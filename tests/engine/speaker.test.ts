@@ -59,3 +59,14 @@ test.each([
   await time.advance(1500);
   expect(mixer.isHeard).toBe(true);
 });
+
+test('an iPhone in silent mode still plays the sounds to players by ear, but not to others', () => {
+  const { audioSession } = navigator;
+  const speaker = browserSpeaker();
+  const types = [false, true].map((isByEar) => {
+    stage.isByEar = isByEar;
+    play(speaker, false);
+    return audioSession?.type;
+  });
+  expect(types).toEqual([undefined, 'playback']);
+});

@@ -2,6 +2,13 @@ import { clock } from '../clock.ts';
 import type { Playing, PlayOptions, Speaker } from '../device.ts';
 import { stage } from '../stage.ts';
 
+declare global {
+  interface Navigator {
+    /** Only iPhones have it. */
+    readonly audioSession?: { type: string };
+  }
+}
+
 /** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
 
@@ -46,6 +53,8 @@ export function browserSpeaker(): Speaker {
     play(file, options) {
       opened ??= new AudioContext();
       const mixer = opened;
+      // An iPhone in silent mode would mute the sounds, but not the voice. Players by ear need both.
+      if (stage.isByEar && navigator.audioSession) navigator.audioSession.type = 'playback';
       goOn();
       const sound = new Sound(mixer, options);
       decode(mixer, file).then((buffer) => sound.start(buffer), options.failed);

@@ -2,13 +2,6 @@ import { clock } from '../clock.ts';
 import type { Speech } from '../device.ts';
 import { partSentences } from '../sentences.ts';
 
-declare global {
-  interface Navigator {
-    /** Only iPhones have it. */
-    readonly audioSession?: { type: string };
-  }
-}
-
 /**
  * Some voices pause at a comma only if a space follows it, read "it.,Timber" as "it dot Timber" and "town!。" as "town
  * exclamation". English ones may not know Chinese punctuation.
@@ -58,8 +51,6 @@ export function browserSpeech(): Speech {
   const speech: Speech = {
     speak(text, language, done, manner) {
       again = () => speech.speak(text, language, done, manner);
-      // An iPhone in silent mode would mute the sounds, but not the voice. Players by ear need both.
-      if (navigator.audioSession) navigator.audioSession.type = 'playback';
       if (!service) return void clock.after(0, done);
       // WebKit reports the end of the last text during this call. It must not count as heard.
       speech.cancel();
