@@ -59,6 +59,8 @@ export class DragHandler extends Script {
   #lastMove = 0;
   /** The distance of two fingers; 0 without a pinch. */
   #pinch = 0;
+  /** What the player chose to see, if the map has not moved since the screen changed its shape. */
+  #sight?: Point & { readonly scale: number };
   /** In play by ear, the time at which the second finger landed. */
   #landed = 0;
 
@@ -119,21 +121,24 @@ export class DragHandler extends Script {
     frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startScroll, touch);
   }
 
-  /** After the player has turned the phone, the same point is in the middle. What had grown for a wide screen shrinks. */
+  /** After the player has turned the phone, the same point is in the middle. Turned back, it shows the same as before. */
   #resize(): void {
     const { x, y, scale } = this.#target;
     const { width, height } = this.#viewport;
     const middle = { x: (width / 2 - x) / scale.x, y: (height / 2 - y) / scale.y };
     this.#viewport.resize(stage.width, stage.height);
-    const next = this.#options.isAllowScale ? scale.x : 1;
-    this.setScale(next, { x: middle.x * next, y: middle.y * next });
+    const sight = this.#sight ?? { ...middle, scale: this.#options.isAllowScale ? scale.x : 1 };
+    this.setScale(sight.scale, { x: sight.x * sight.scale, y: sight.y * sight.scale });
+    this.#sight = sight;
   }
 
   /** Keeps the map in the view after one of them changed its size. */
   fit(): void {
     const scale = this.#inRange(this.#target.scale.x);
     if (this.#options.covers) this.#target.scale.set(scale);
+    const sight = this.#sight;
     this.#moveTo(this.#target.x, this.#target.y);
+    this.#sight = sight;
   }
 
   override destroy(): void {
@@ -274,6 +279,7 @@ export class DragHandler extends Script {
     const [roomX, roomY] = [view.width - width * scale.x, view.height - height * scale.y];
     const left = within(x, Math.min(roomX, 0), Math.max(roomX, 0));
     const top = within(y, Math.min(roomY, 0), Math.max(roomY, 0));
+    this.#sight = undefined;
     Object.assign(this.#target, { x: left, y: top });
     const seen: View = {
       left: -left / scale.x,

@@ -131,6 +131,28 @@ test('after the screen is turned the map still fills it, with the same point in 
   expect([Math.round(to.x), Math.round(to.y)]).toEqual([stage.width, stage.height].map(Math.round));
 });
 
+test('a phone that is turned on its side and back shows the same part of the town in the same size', async () => {
+  stage.fit(720, 1560);
+  const player = await arrive();
+  town().getDragHandler().setScale(0.7, { x: 700, y: 1000 });
+  const look = () => [ground().scale.x, ...under(360, 780)];
+  const before = look();
+  for (const [width, height] of [
+    [3900, 1560],
+    [720, 1560],
+  ] as const) {
+    stage.fit(width, height);
+    // A panel closes meanwhile.
+    town().getDragHandler().setAllowDragSubObject(true);
+  }
+  expect(look()).toEqual(before);
+  await player.fingers.drag({ x: 300, y: 900 }, { x: 400, y: 1000 }, { hold: 110 });
+  const moved = look();
+  expect(moved).not.toEqual(before);
+  stage.fit(720, 1560);
+  expect(look()).toEqual(moved);
+});
+
 test('in play by ear two fingers drag the map after resting for a moment, and one finger never does', async () => {
   const player = await Player.blind();
   const start = place();
