@@ -170,6 +170,8 @@ test('a phone held sideways asks players by sight to turn it, until they choose 
   await page.setViewportSize({ width: 360, height: 780 });
   await advice.waitFor({ state: 'hidden' });
   await page.setViewportSize(lying);
+  // The phone's setting for larger texts doubles their size. The button can still be reached.
+  await page.addStyleTag({ content: '#upright p { font-size: 200%; max-width: 260px }' });
   await page.getByText('Play anyway').tap();
   await advice.waitFor({ state: 'hidden' });
   // Meanwhile the game waited.
