@@ -80,3 +80,19 @@ test.each([
   expect(await page.evaluate('asked')).toEqual([]);
   expect(errors).toEqual([]);
 });
+
+test('on a phone that asks for desktop pages, a text field stays where it is if nothing covers it', async () => {
+  const { page, errors } = opened;
+  const devtools = await page.context().newCDPSession(page);
+  // They are wider than the screen, and drawn smaller.
+  await page.evaluate("document.querySelector('[name=viewport]').content = 'width=980'");
+  const screen = { width: 360, height: 780, deviceScaleFactor: 0.5, mobile: true };
+  await devtools.send('Emulation.setDeviceMetricsOverride', screen);
+  await page.waitForFunction(() => innerWidth === 980 && (visualViewport?.scale ?? 1) < 1);
+  await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
+  await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'Input');
+  await page.evaluate("game.PanelManager.curCtrl.onClick({ name: 'InputBtn' })");
+  await page.getByRole('textbox').waitFor();
+  expect((await page.getByRole('application').boundingBox())?.y).toBe(0);
+  expect(errors).toEqual([]);
+});

@@ -110,11 +110,10 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
       whole = { width: innerWidth, height: innerHeight };
       Object.assign(frame.style, { height: `${frame.offsetHeight}px`, bottom: 'auto' });
     }
-    // Some phones make the page smaller, others only its visible part.
-    const shown = view.height * view.scale;
     frame.style.transform = '';
-    const hidden = input.getBoundingClientRect().bottom + EDGE - shown - view.offsetTop;
-    frame.style.transform = `translateY(${-Math.max(0, Math.min(whole.height - shown, hidden))}px)`;
+    // Some phones make the page smaller, others only its visible part.
+    const hidden = input.getBoundingClientRect().bottom + EDGE - view.height - view.offsetTop;
+    frame.style.transform = `translateY(${-Math.max(0, Math.min(whole.height - view.height, hidden))}px)`;
   };
 }
 
