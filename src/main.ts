@@ -23,7 +23,7 @@ const startTexts = {
     phone: 'Once the game speaks, turn off your screen reader, or it takes your swipes.',
     offline: 'No connection. Trying again…',
     silent: 'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
-    undrawn: 'This browser can’t draw the game. You can still play it by ear.',
+    undrawn: 'The game can’t be drawn. Loading the page again may help. You can still play it by ear.',
     upright: 'Hold your phone upright: everything is larger that way.',
     playOn: 'Play anyway',
     name: 'Snack Town',
@@ -34,7 +34,7 @@ const startTexts = {
     phone: '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。',
     offline: '没有网络，正在重试…',
     silent: '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
-    undrawn: '此浏览器无法显示游戏画面，但可以听着玩。',
+    undrawn: '无法显示游戏画面，重新加载页面也许能恢复。也可以听着玩。',
     upright: '把手机竖过来，画面会更大。',
     playOn: '就这样玩',
     name: '小吃小镇',
@@ -45,7 +45,7 @@ const startTexts = {
     phone: '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
     offline: '沒有網路，正在重試…',
     silent: '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
-    undrawn: '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
+    undrawn: '無法顯示遊戲畫面，重新載入頁面也許能恢復。也可以聽著玩。',
     upright: '把手機轉成直的，畫面會更大。',
     playOn: '就這樣玩',
     name: '小吃小鎮',
@@ -69,6 +69,7 @@ const query = new URLSearchParams(location.search);
 /** The game's language, which is Chinese if the address names none. The page then follows the browser. */
 const isInChinese = query.get('vemo_language')?.startsWith('zh') ?? true;
 
+const canvas = document.querySelector('canvas') as HTMLCanvasElement;
 const button = document.querySelector('button') as HTMLButtonElement;
 const { start, keys, phone, offline, silent, undrawn, upright, playOn, name } =
   startTexts[document.documentElement.lang as keyof typeof startTexts];
@@ -111,7 +112,11 @@ async function loadAloud(load: () => Promise<unknown>): Promise<void> {
 
 /** Tells that a voice or the picture is missing. The game goes on without it. */
 function tellLack(what: 'voice' | 'picture'): void {
-  if (what === 'picture') return void notice(undrawn);
+  if (what === 'picture') {
+    const told = notice(undrawn);
+    canvas.addEventListener('webglcontextrestored', () => told.remove());
+    return;
+  }
   notice(silent, 'heard');
   // Otherwise the button would still tell players to turn their screen reader off.
   advise(silent);
@@ -135,7 +140,7 @@ function playShell(message: string): string | null {
 const lacksChinese = isInChinese && !writesChinese();
 
 async function startEngine(): Promise<void> {
-  const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);
+  const screen = startInBrowser(canvas, button, tellLack);
   device.shell ??= { call: playShell };
   loader.bring(FIRST_TABLES);
   const first = loadAloud(loadFirst);

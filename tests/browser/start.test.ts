@@ -108,6 +108,29 @@ test.each(['webgl', 'webgl2'])('without %s the page says that the game can still
   await page.close();
 });
 
+test('while a phone keeps the graphics card from the page, it says so, and draws the game as soon as the card is back', async () => {
+  const first = `
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (...args) {
+      const context = getContext.apply(this, args);
+      if (this.id !== 'stage' || window.card) return context;
+      window.card = context.getExtension('WEBGL_lose_context');
+      card.loseContext();
+      return context;
+    };`;
+  const { page } = await browser.open('/?vemo_language=en', { first });
+  await page.getByRole('button').tap();
+  const notice = page.getByText('Loading the page again may help.');
+  await notice.waitFor();
+  await page.evaluate('card.restoreContext()');
+  await notice.waitFor({ state: 'detached' });
+  await page.locator('#title').waitFor({ state: 'detached' });
+  await page.waitForTimeout(1500);
+  // An empty page takes less than a kilobyte.
+  expect((await page.screenshot()).length).toBeGreaterThan(10_000);
+  await page.close();
+});
+
 test('two fingers cannot zoom the first page, because no finger could undo that in the game', async () => {
   const opened = await browser.open('/?vemo_language=en', { width: 360, height: 780 });
   const { page } = opened;

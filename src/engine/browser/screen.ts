@@ -1,4 +1,4 @@
-import { ExtensionType, extensions, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
+import { GlLimitsSystem, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
 // The page's security policy forbids code that is made at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
@@ -29,16 +29,10 @@ const PAUSE = 300;
  */
 const TEXTURES = 4;
 
-class FewTextures {
-  static extension = { type: [ExtensionType.WebGLSystem], name: 'fewTextures' } as const;
-
-  constructor(private readonly renderer: WebGLRenderer) {}
-
-  contextChange(): void {
-    this.renderer.limits.maxBatchableTextures = TEXTURES;
-  }
-}
-extensions.add(FewTextures);
+// PixiJS itself would try how many the card takes, and never end if the card is lost meanwhile.
+GlLimitsSystem.prototype.contextChange = function (): void {
+  this.maxBatchableTextures = TEXTURES;
+};
 
 /**
  * Large pictures that are drawn small come from their mipmaps, or their edges would be rough. Without this bias all
@@ -49,6 +43,9 @@ shiftCopies(TEXTURES, SHARPER);
 
 skipHidden();
 
+/** Milliseconds in which a phone that has taken the graphics card away gives it back, if it does so at all. */
+const PATIENCE = 5000;
+
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 29e6;
 
@@ -57,7 +54,8 @@ const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): nu
   pixelWidth * pixelHeight * (mipLevelCount > 1 ? 4 / 3 : 1);
 
 /**
- * Draws the stage on a canvas at its size on the page. Returns a function for the pixels per unit of the stage.
+ * Draws the stage on a canvas at its size on the page. `failed` is called when it can't, perhaps only for a while.
+ * Returns a function for the pixels per unit of the stage.
  */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
   // The stage's clock runs everything; these tickers would request frames of their own.
@@ -81,8 +79,19 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   }
   const pace = renderer && new Pace(renderer.gl);
 
+  let last = 0;
+  /** The time of the first frame without the graphics card. */
+  let lost = 0;
   function draw(): void {
     stage.raise('draw');
+    if (renderer?.context.isLost) {
+      // What is first drawn now would stay invisible when the card is back.
+      lost ||= last;
+      if (last - lost < PATIENCE) return;
+      lost = Number.POSITIVE_INFINITY;
+      return failed();
+    }
+    lost = 0;
     renderer?.render(stage.root);
     pace?.note();
     // The renderer frees unused memory here.
@@ -98,7 +107,6 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   }
   new ResizeObserver(resize).observe(canvas);
 
-  let last = 0;
   let drawn = 0;
   let tidied = 0;
   function frame(time: number): void {
@@ -168,7 +176,7 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
     // Pictures and texts are uploaded with functions of WebGL 2.
     if (renderer.context.webGLVersion < 2) throw new Error('WebGL 2 is missing');
     useSheets(renderer);
-    for (const filter of commonFilters()) renderer.shader.bind(filter, true);
+    if (!renderer.context.isLost) for (const filter of commonFilters()) renderer.shader.bind(filter, true);
     return renderer;
   } catch (error) {
     console.error('The stage cannot be drawn:', error);
