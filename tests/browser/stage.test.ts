@@ -228,6 +228,19 @@ test('what a phone breaks off while the page is hidden comes when the player is 
   expect(loaded).toEqual([expect.any(Number), loaded[0]]);
 });
 
+test('a picture comes a moment later if the phone had too little memory for it', async () => {
+  const width = await inPage(phone, async ({ device }) => {
+    const decode = createImageBitmap;
+    window.createImageBitmap = async () => {
+      window.createImageBitmap = decode;
+      throw new Error('There is too little memory');
+    };
+    const file = await device.read('resources/image/load/Atlas_load.webp');
+    return (await device.decode(file as Uint8Array)).width;
+  });
+  expect(width).toBeGreaterThan(0);
+});
+
 test('keys make gestures from real touches, and Tab leads from a text field to the stage, then out of it', async () => {
   await inPage(desktop, build);
   const told = () => desktop.page.evaluate<string[]>("told.splice(0).map((line) => line.replace(/ .* of/, ''))");

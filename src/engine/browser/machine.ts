@@ -63,8 +63,10 @@ export function addressOf(url: string): string {
   return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
 }
 
-/** Milliseconds after which a server that was too busy for a file is asked again. */
+/** Milliseconds after which a server that was too busy for a file is asked again, or a picture decoded again. */
 const pauses = [1000, 3000];
+
+const rest = (pause: number) => new Promise<void>((resolve) => void clock.after(pause, resolve));
 
 /** The server has the file, but is too busy to send it now. 429 stands for too many requests. */
 const isBusy = ({ status }: Response): boolean => status === 429 || status >= 500;
@@ -73,13 +75,20 @@ async function read(url: string, [pause, ...later] = pauses): Promise<Uint8Array
   const answer = await fetch(addressOf(url));
   if (!isBusy(answer)) return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
   if (!pause) throw new Error(`The server answers ${answer.status}`);
-  await new Promise<void>((resolve) => void clock.after(pause, resolve));
+  await rest(pause);
   return read(url, later);
 }
 
-async function decode(picture: Uint8Array<ArrayBuffer>): Promise<Pixels> {
-  const bitmap = await createImageBitmap(new Blob([picture]));
-  return { width: bitmap.width, height: bitmap.height, bitmap };
+async function decode(picture: Uint8Array<ArrayBuffer>, [pause, ...later] = pauses): Promise<Pixels> {
+  try {
+    const bitmap = await createImageBitmap(new Blob([picture]));
+    return { width: bitmap.width, height: bitmap.height, bitmap };
+  } catch (error) {
+    // A phone may have too little memory for a moment.
+    if (!pause) throw error;
+    await rest(pause);
+    return decode(picture, later);
+  }
 }
 
 /** A browser may refuse to store anything. The page then keeps it for as long as it is open, such as the voice's speed. */
