@@ -25,6 +25,11 @@ export class Heartbeat {
 
   constructor(private readonly line: Line) {}
 
+  /** A beat still has no answer. */
+  get isAwaited(): boolean {
+    return this.#next.length > 0;
+  }
+
   start(whenAnswered?: () => void): void {
     this.send(whenAnswered);
     frames.loop(TIME.period, this, this.send);

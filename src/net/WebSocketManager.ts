@@ -349,7 +349,9 @@ export class WebSocketManager {
 
   #onError(reason: unknown): void {
     console.log('WebSocket error:', reason);
-    if (this.isConnected) this.#state = 'detached';
+    // Phones may report only after the player's return that they have closed the connection. It is being checked by then,
+    // and called again as soon as it closes.
+    if (this.isConnected && !this.#heartbeat.isAwaited) this.#state = 'detached';
   }
 
   #onClose(): void {

@@ -182,6 +182,14 @@ describe('a connection that is lost', () => {
     expect([link.calls, link.dialogs]).toEqual([[10_000], []]);
   });
 
+  test('is restored at once if the phone reports the loss only after the return', async () => {
+    await link.start();
+    link.delay = Number.POSITIVE_INFINITY;
+    stage.raise('focus');
+    await link.drop({ failing: true });
+    expect([link.calls, game.WebSocketManager.isConnected]).toEqual([[0], true]);
+  });
+
   test('is retried once for all requests of one press, even if code takes its time', async () => {
     await link.start();
     link.time.pace = 1;
