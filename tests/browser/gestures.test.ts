@@ -18,7 +18,7 @@ const prepare = `Object.assign(game.PanelManager.curCtrl, {
 /** Puts down a finger whose end is never reported. */
 const lose = "import('/src/engine/index.ts').then(({ stage }) => stage.touch('down', 99, 300, 300))";
 
-test('on a real screen players swipe with one and two fingers, explore by touch, and go back with a double tap', async () => {
+test('on a real screen players swipe with one and two fingers, also from the edge, explore by touch, and go back with a double tap', async () => {
   const steps = ["open('BigIndex')", prepare, lose];
   const phone = await visit(browser, steps);
   /** Sends touches at once, because a slow machine would draw between them. Returns what was heard then. */
@@ -31,6 +31,10 @@ test('on a real screen players swipe with one and two fingers, explore by touch,
   await send();
 
   expect(await send(['touchStart', at(200, 800)], ['touchMove', at(400, 800)], ['touchEnd'])).toEqual(['two']);
+  // At the edge the phone takes the finger for its browser's way back.
+  await send(['touchStart', at(715, 800)], ['touchMove', at(690, 800)], ['touchCancel']);
+  await phone.page.goBack();
+  expect(await send()).toEqual(['one']);
   const pair = (y: number) => [at(200, y), at(500, y)];
   expect(await send(['touchStart', ...pair(900)], ['touchMove', ...pair(600)], ['touchEnd'])).toEqual([
     'two fingers 0',

@@ -64,7 +64,7 @@ function tap(time: number): void {
   touch(time, 'up');
 }
 
-function swipe(time: number, [x, y]: readonly [number, number], count: number): void {
+export function swipe(time: number, [x, y]: readonly [number, number], count: number): void {
   touch(time, 'down', count, (-x * SWIPE) / 2, (-y * SWIPE) / 2);
   touch(time, 'move', count, (x * SWIPE) / 2, (y * SWIPE) / 2);
   touch(time, 'up', count, (x * SWIPE) / 2, (y * SWIPE) / 2);

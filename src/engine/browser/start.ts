@@ -1,8 +1,9 @@
+import { clock } from '../clock.ts';
 import { device } from '../device.ts';
 import { stage, type Touch } from '../stage.ts';
 import { hearAttention } from './attention.ts';
 import { keepAwake } from './awake.ts';
-import { hearKeys } from './keyboard.ts';
+import { hearKeys, swipe } from './keyboard.ts';
 import { browserMachine } from './machine.ts';
 import { hearPointers } from './pointers.ts';
 import { openScreen } from './screen.ts';
@@ -10,8 +11,8 @@ import { browserSpeaker } from './speaker.ts';
 import { browserSpeech, canSpeak } from './speech.ts';
 import { browserTyping } from './typing.ts';
 
-/** Steps back that the browser can take before it leaves the game. */
-const STEPS = 3;
+/** Steps back that the browser can take before it leaves the game. By ear it takes one for each swipe from the edge. */
+const STEPS = { bySight: 3, byEar: 10 };
 
 /**
  * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
@@ -44,12 +45,25 @@ export async function startInBrowser(
 
 /**
  * The browser's way back would end the game. On a phone it is a swipe from the edge, which players by ear often make
- * without meaning it. It leads to the same page, unless it comes more often in a row than they would try.
+ * without meaning it. It leads to the same page, unless it comes more often in a row than they would try, and by ear it
+ * counts as any other swipe.
  */
 function stay(): void {
-  stage.on('release', ({ lost }: Touch) => {
-    // Browsers pass over steps that a page has added without the player.
-    if (!lost) for (let steps = history.state ?? 0; steps < STEPS; ) history.pushState(++steps, '');
+  /** The place from which the phone has taken a finger away. */
+  let taken: number | undefined;
+  let isBack = false;
+  stage.on('release', ({ lost, x }: Touch) => {
+    taken = lost ? x : undefined;
+    // Browsers pass over all steps of a page that adds one without the player.
+    if (lost || isBack) return;
+    const most = stage.isByEar ? STEPS.byEar : STEPS.bySight;
+    for (let steps = history.state ?? 0; steps < most; ) history.pushState(++steps, '');
+  });
+  window.addEventListener('popstate', () => {
+    if (taken === undefined || !stage.isByEar) return;
+    isBack = true;
+    swipe(clock.now, [taken < stage.width / 2 ? 1 : -1, 0], 1);
+    isBack = false;
   });
 }
 
