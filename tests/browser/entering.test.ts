@@ -8,13 +8,17 @@ type Engine = typeof import('../../src/engine/index.ts');
 
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
-/** Notes what the page says. While the first files load, the server refuses some, and the connection breaks. */
+/**
+ * Notes what the page says. While the first files load, the server refuses some, the connection breaks, and the Wi-Fi
+ * asks for a login.
+ */
 const listen = `
   window.said = [];
   const { fetch } = window;
   let asked = 0;
   window.fetch = async (...request) => {
     if (++asked > 6) return fetch(...request);
+    if (asked === 5) return new Response('Log in', { headers: { 'Content-Type': 'text/html' } });
     if (asked > 1) return new Response('', { status: asked % 2 ? 429 : 503 });
     throw new TypeError('no line');
   };

@@ -63,33 +63,39 @@ export function addressOf(url: string): string {
   return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
 }
 
-/** Milliseconds after which a server that was too busy for a file is asked again, or a picture decoded again. */
+/** Milliseconds after which something that didn't come is asked for again. */
 const pauses = [1000, 3000];
 
-const rest = (pause: number) => new Promise<void>((resolve) => void clock.after(pause, resolve));
+/** Asks up to three times. When a phone changes between Wi-Fi and mobile data, all its requests fail at once. */
+async function insist<T>(ask: () => Promise<T>, [pause, ...later] = pauses): Promise<T> {
+  try {
+    return await ask();
+  } catch (error) {
+    if (!pause || (error as Error).name === 'AbortError') throw error;
+    await new Promise<void>((resolve) => void clock.after(pause, resolve));
+    return insist(ask, later);
+  }
+}
 
 /** The server has the file, but is too busy to send it now. 429 stands for too many requests. */
 const isBusy = ({ status }: Response): boolean => status === 429 || status >= 500;
 
-async function read(url: string, [pause, ...later] = pauses): Promise<Uint8Array | undefined> {
-  const answer = await fetch(addressOf(url));
-  if (!isBusy(answer)) return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
-  if (!pause) throw new Error(`The server answers ${answer.status}`);
-  await rest(pause);
-  return read(url, later);
-}
+/** The Wi-Fi of a hotel sends its login page in place of any file. */
+const isPage = ({ ok, headers }: Response): boolean => ok && !!headers.get('Content-Type')?.startsWith('text/html');
 
-async function decode(picture: Uint8Array<ArrayBuffer>, [pause, ...later] = pauses): Promise<Pixels> {
-  try {
+const read = (url: string): Promise<Uint8Array | undefined> =>
+  insist(async () => {
+    const answer = await fetch(addressOf(url));
+    if (isBusy(answer) || isPage(answer)) throw new Error(`The server answers ${answer.status}`);
+    return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
+  });
+
+/** It may fail because the phone has too little memory for a moment. */
+const decode = (picture: Uint8Array<ArrayBuffer>): Promise<Pixels> =>
+  insist(async () => {
     const bitmap = await createImageBitmap(new Blob([picture]));
     return { width: bitmap.width, height: bitmap.height, bitmap };
-  } catch (error) {
-    // A phone may have too little memory for a moment.
-    if (!pause) throw error;
-    await rest(pause);
-    return decode(picture, later);
-  }
-}
+  });
 
 /** A browser may refuse to store anything. The page then keeps it for as long as it is open, such as the voice's speed. */
 const kept = new Map<string, string>();
@@ -122,8 +128,10 @@ async function request({ method, url, headers, body, timeout }: HttpRequest): Pr
   const patience = new AbortController();
   const stop = clock.after(timeout, () => patience.abort());
   try {
-    const answer = await fetch(url, { method, headers, body, cache: 'no-store', signal: patience.signal });
-    return { status: answer.status, text: await answer.text(), headers: Object.fromEntries(answer.headers) };
+    return await insist(async () => {
+      const answer = await fetch(url, { method, headers, body, cache: 'no-store', signal: patience.signal });
+      return { status: answer.status, text: await answer.text(), headers: Object.fromEntries(answer.headers) };
+    });
   } finally {
     stop();
   }
