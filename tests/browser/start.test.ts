@@ -78,6 +78,17 @@ test('a page from the cache of the browser reloads if an update has replaced its
   await page.close();
 });
 
+test('a page whose code does not come says so, and begins again once it can be had', async () => {
+  const { page } = await browser.open('/tests/browser/stage.html');
+  const code = '**/src/main.ts';
+  await page.route(code, (route) => route.abort());
+  await page.goto(new URL('/?vemo_language=en', page.url()).href);
+  await page.getByRole('alert').getByText('No connection. Trying again…').waitFor();
+  await page.unroute(code);
+  await page.getByRole('button').waitFor();
+  await page.close();
+});
+
 test('in a browser without a voice the page says so before the game starts', async () => {
   const first = "Object.defineProperty(window, 'speechSynthesis', {})";
   const { page } = await browser.open('/?vemo_language=en', { first });
