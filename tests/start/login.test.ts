@@ -136,6 +136,28 @@ describe('the first panel', () => {
     expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
   });
 
+  test('logs in again if the login failed while its files kept a slow connection busy', async () => {
+    expectConsole('[HTTP Error]');
+    let isBusy = true;
+    useFiles((read) => async (url) => {
+      if (/load\/Load\.|prefabs\/all/.test(url)) {
+        await new Promise<void>((resolve) => clock.after(20_000, resolve));
+        isBusy = false;
+      }
+      return read(url);
+    });
+    const player = new Player();
+    const { answer } = player.devices;
+    player.devices.answer = async (request) => {
+      if (!isBusy) return answer(request);
+      await new Promise<void>((resolve) => clock.after(request.timeout, resolve));
+      throw new Error('timeout');
+    };
+    await player.open(phone);
+    await player.wait(22_000);
+    expect([player.panel, player.heard()]).toEqual(['Load', expect.not.stringContaining('maintenance')]);
+  });
+
   test('reports the missing network, not the account service, which is out of reach as well', async () => {
     expectConsole('[HTTP Error]');
     expectConsole('资源加载失败');

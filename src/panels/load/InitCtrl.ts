@@ -29,7 +29,7 @@ export class InitCtrl extends PanelControl<'Init'> {
   /** A file is missing that the player needs. */
   #hasFailed = false;
   #isSecondTry = false;
-  /** The account service can't be reached. */
+  /** The login has failed before the files were here. */
   #isRefused = false;
   /** The client knows the player, and whether they play by ear. */
   #isWelcome = false;
@@ -92,7 +92,8 @@ export class InitCtrl extends PanelControl<'Init'> {
     this.isLoad = !next.includes(undefined);
     if (!this.isLoad) return this.#showFailure(true);
     game.PanelManager.prepare('Load');
-    if (this.#isRefused) this.onHttpError();
+    // Until now the files have kept a slow connection busy, or it was broken.
+    if (this.#isRefused) LoginManager.httpLogin();
     this.#openWithoutLogin();
   }
 
