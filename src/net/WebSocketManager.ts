@@ -119,8 +119,8 @@ export class WebSocketManager {
   });
 
   constructor() {
-    // A phone lets the connection of an app in the background die.
-    stage.on('focus', this.#checkLine, this);
+    // The connection of an app in the background may die without a word, or that of a phone in a tunnel.
+    for (const event of ['focus', 'online']) stage.on(event, this.#checkLine, this);
   }
 
   get isConnected(): boolean {

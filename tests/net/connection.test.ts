@@ -275,12 +275,15 @@ describe('a heartbeat', () => {
     expect(link.sent.filter((name) => name === 'C2S_HeartbeatRequest')).toHaveLength(21);
   });
 
-  test('is sent as soon as the player returns to the app, because the connection may be gone', async () => {
+  test.each([
+    ['player returns to the app', 'focus'],
+    ['phone has a network again', 'online'],
+  ])('is sent as soon as the %s, because the connection may be gone', async (_, event) => {
     expectConsole(UNANSWERED);
     await link.start();
     await link.time.advance(1000);
     link.delay = 60_000;
-    stage.raise('focus');
+    stage.raise(event);
     await link.time.advance(5000);
     expect(link.calls).toHaveLength(1);
   });

@@ -14,6 +14,7 @@ export function keepAway(reason: string, isAway: boolean): void {
   stage.raise(wasAway ? 'focus' : 'blur');
 }
 
+/** The stage also gets `online` when the device is back in a network. */
 export function hearAttention(canvas: HTMLCanvasElement): void {
   const look = (isAway: boolean) => keepAway('page', isAway);
   window.addEventListener('blur', () => look(true));
@@ -25,4 +26,5 @@ export function hearAttention(canvas: HTMLCanvasElement): void {
   // Not every browser reports that its window has the focus again, but a touch or a key shows it.
   for (const name of ['pointerdown', 'keydown']) window.addEventListener(name, () => look(false), true);
   document.addEventListener('visibilitychange', () => look(document.hidden));
+  window.addEventListener('online', () => stage.raise('online'));
 }
