@@ -19,7 +19,7 @@ import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
 
 /** Milliseconds that a server has to answer the first call. */
-const PATIENCE = 10_000;
+const PATIENCE = 20_000;
 
 /** What a server sends at once arrives within this many milliseconds. */
 const BURST = 50;

@@ -184,11 +184,11 @@ test('Start sends who enters the game, and then the first requests', async () =>
 test('a server that refuses the connection or never answers is reported, and the player can try again', async () => {
   const player = await toServers(playerAt(complete));
   const { connect } = player.devices;
-  const unreachable = "This server can't be reached. Try again, or choose another one.";
+  const unreachable = "This server can't be reached. Try again, or use another network or server.";
   player.servers.game.refuseCalls(1000);
   for (const [connects, ms, heard] of [
     [connect, 500, unreachable],
-    [() => ({ close() {} }) as never, 10_000, `One moment\nOne moment\n${unreachable}`],
+    [() => ({ close() {} }) as never, 20_000, `${'One moment\n'.repeat(4)}${unreachable}`],
   ] as const) {
     player.heard();
     player.devices.connect = connects;

@@ -219,9 +219,9 @@ export class LoadCtrl extends Panel<'Load'> {
   readonly #onHttpError = (): void => {
     // The login by a name that the player has corrected since may fail late.
     if (this.#page === Page.Servers && !this.#isEntering) return;
+    if (game.LoginManager.isTestPlatform) return this.#onUnreachable();
     this.#isEntering = false;
-    if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
-    this.refuse(early(ShowEarly.maintenance));
+    game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
   };
 
   // ---- servers ----
