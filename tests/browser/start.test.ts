@@ -109,6 +109,13 @@ test('in a phone shell, which brings its own voice, the page does not say that t
   await page.close();
 });
 
+test('in a browser that plays no sounds the game begins all the same', async () => {
+  const { page } = await browser.open('/?vemo_language=en', { first: 'delete window.AudioContext' });
+  await page.getByRole('button').tap();
+  await page.locator('#title').waitFor({ state: 'detached' });
+  await page.close();
+});
+
 test.each(['webgl', 'webgl2'])('without %s the page says that the game can still be heard', async (lacking) => {
   const first =
     'HTMLCanvasElement.prototype.getContext = ((get) => function (kind, ...more) {' +

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { browserSpeaker } from '../../src/engine/browser/speaker.ts';
+import { browserSpeaker, silence } from '../../src/engine/browser/speaker.ts';
 import { clock, type Speaker, stage } from '../../src/engine/index.ts';
 import { newStage } from '../harness/stage.ts';
 import type { TestTime } from '../harness/time.ts';
@@ -69,4 +69,11 @@ test('an iPhone in silent mode still plays the sounds to players by ear, but not
     return audioSession?.type;
   });
   expect(types).toEqual([undefined, 'playback']);
+});
+
+test('in a browser that plays no sounds, words that follow a sound are still said', async () => {
+  const done = vi.fn();
+  silence.play(new Uint8Array(1), { loop: false, from: 0, volume: 1, done, failed() {} });
+  await time.advance(1);
+  expect(done).toHaveBeenCalledTimes(1);
 });

@@ -25,6 +25,14 @@ function silenceBefore(buffer: AudioBuffer): number {
 /** Milliseconds in which a sound begins, unless the system has stopped the mixer, as it does while the phone rings. */
 const LATE = 1000;
 
+/** For browsers that play no sounds, such as an iPhone's in Lockdown Mode. Each sound ends at once: some words wait for that. */
+export const silence: Speaker = {
+  play(_, { loop, done }) {
+    if (!loop) clock.after(0, done);
+    return { position: 0, volume: 0, stop() {} };
+  },
+};
+
 /**
  * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
  * touch counts. A phone shell doesn't mind, and as opening freezes the picture for a moment, there it waits for a

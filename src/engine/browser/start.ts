@@ -7,7 +7,7 @@ import { hearKeys, swipe } from './keyboard.ts';
 import { browserMachine } from './machine.ts';
 import { hearPointers } from './pointers.ts';
 import { openScreen } from './screen.ts';
-import { browserSpeaker } from './speaker.ts';
+import { browserSpeaker, silence } from './speaker.ts';
 import { browserSpeech, canSpeak } from './speech.ts';
 import { browserTyping } from './typing.ts';
 
@@ -33,7 +33,7 @@ export async function startInBrowser(
   for (const hidden of [canvas, canvas.parentElement as HTMLElement]) hidden.hidden = false;
   canvas.focus();
   // Speech and sound come first: browsers allow them only right after a touch.
-  Object.assign(device, { speech: browserSpeech(), sound: browserSpeaker() });
+  Object.assign(device, { speech: browserSpeech(), sound: window.AudioContext ? browserSpeaker() : silence });
   keepAwake();
   const pixelsOfUnit = await openScreen(canvas, () => lacks('picture'));
   device.typing = browserTyping(canvas);
