@@ -26,6 +26,7 @@ const startTexts = {
     undrawn: 'The game can’t be drawn. Loading the page again may help. You can still play it by ear.',
     upright: 'Hold your phone upright: everything is larger that way.',
     playOn: 'Play anyway',
+    updated: 'The game has been updated. Please start it again.',
     name: 'Snack Town',
   },
   'zh-Hans': {
@@ -37,6 +38,7 @@ const startTexts = {
     undrawn: '无法显示游戏画面，重新加载页面也许能恢复。也可以听着玩。',
     upright: '把手机竖过来，画面会更大。',
     playOn: '就这样玩',
+    updated: '游戏已更新，请再次进入。',
     name: '小吃小镇',
   },
   'zh-Hant': {
@@ -48,6 +50,7 @@ const startTexts = {
     undrawn: '無法顯示遊戲畫面，重新載入頁面也許能恢復。也可以聽著玩。',
     upright: '把手機轉成直的，畫面會更大。',
     playOn: '就這樣玩',
+    updated: '遊戲已更新，請再次進入。',
     name: '小吃小鎮',
   },
 };
@@ -64,6 +67,9 @@ const bringChinese = () => extendFont('game', 'resources/font/SourceHanSansCN-No
 /** Time between two checks of a condition, in milliseconds. */
 const GLANCE = 100;
 
+/** Time to read or hear a short notice, in milliseconds. */
+const READING = 5000;
+
 const query = new URLSearchParams(location.search);
 
 /** The game's language, which is Chinese if the address names none. The page then follows the browser. */
@@ -71,7 +77,7 @@ const isInChinese = query.get('vemo_language')?.startsWith('zh') ?? true;
 
 const canvas = document.querySelector('canvas') as HTMLCanvasElement;
 const button = document.querySelector('button') as HTMLButtonElement;
-const { start, keys, phone, offline, silent, undrawn, upright, playOn, name } =
+const { start, keys, phone, offline, silent, undrawn, upright, playOn, updated, name } =
   startTexts[document.documentElement.lang as keyof typeof startTexts];
 document.title = name;
 for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
@@ -122,6 +128,25 @@ function tellLack(what: 'voice' | 'picture'): void {
   advise(silent);
 }
 
+/** The name of this code, and the stamps of the resources. Each update changes one of them in the page. */
+const marks = [import.meta.url.split('/').at(-1), document.querySelector('#stamps')?.textContent] as string[];
+
+let isRenewing = false;
+
+/** A file is missing. If an update has removed it, only a new page knows what has taken its place. */
+async function renew(): Promise<void> {
+  if (isRenewing) return;
+  isRenewing = true;
+  const page = await loader.text(location.href).catch(() => undefined);
+  // The Wi-Fi of a hotel sends its login page instead.
+  isRenewing = !!page?.includes('id="stamps"') && !marks.every((mark) => page.includes(mark));
+  if (!isRenewing) return;
+  notice(updated);
+  clock.after(READING, () => location.reload());
+  // Before the game speaks, the player's own screen reader is still on.
+  if (game.Main.canvas) game.TTSManager.lockTTS(updated);
+}
+
 /** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>
   Promise.all([
@@ -142,6 +167,8 @@ const lacksChinese = isInChinese && !writesChinese();
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(canvas, button, tellLack);
   device.shell ??= { call: playShell };
+  const { read } = device;
+  device.read = async (url) => (await read(url)) ?? void renew();
   loader.bring(FIRST_TABLES);
   const first = loadAloud(loadFirst);
   if (lacksChinese) void first.then(bringChinese);
@@ -164,6 +191,7 @@ const until = (isTrue: () => boolean) =>
 
 /** Firefox never asks again for code that once didn't come, except at another address. Its error names the old one. */
 function askAnew(error: Error): Promise<unknown> {
+  void renew();
   const [address] = /http\S+/.exec(error.message) ?? [];
   if (!address) throw error;
   return import(/* @vite-ignore */ `${address}?${clock.now}`);

@@ -89,6 +89,41 @@ test('a page whose code does not come says so, and begins again once it can be h
   await page.close();
 });
 
+test.each([
+  ['sight', 'the code', 'src/main.ts', 'src/new.ts'],
+  ['ear', 'only resources', '>{}</script>', '>{"resources/excel":"new"}</script>'],
+])(
+  'an open page whose files an update has removed says so by %s, and reloads, if %s changed',
+  async (way, _, old, renewed) => {
+    const first = `Object.assign(speechSynthesis, {
+    getVoices: () => [{}],
+    speak(words) {
+      console.log(words.text);
+      setTimeout(() => words.onend?.());
+    },
+  });`;
+    const startUp = `/?ai=pannock_oversea&vemo_language=en&istouch=${way === 'ear' ? 1 : 0}`;
+    const { page } = await browser.open(startUp, { first, servers: new TestServers() });
+    const lines: string[] = [];
+    page.on('console', (line) => lines.push(line.text()));
+    const button = page.getByRole('button', { name: 'Start game' });
+    await button.waitFor();
+    // When this file is needed, the game knows how it is played.
+    await page.route('**/Atlas_kit.atlas', (route) => route.fulfill({ status: 404 }));
+    const newPage = async (route: Route) => {
+      const answer = await route.fetch();
+      await route.fulfill({ response: answer, body: (await answer.text()).replace(old, renewed) });
+    };
+    await page.route(({ pathname }) => pathname === '/', newPage, { times: 1 });
+    await button.tap();
+    const words = 'The game has been updated.';
+    if (way === 'sight') await page.getByText(words).waitFor();
+    await button.waitFor();
+    expect(lines.some((line) => line.startsWith(words))).toBe(way === 'ear');
+    await page.close();
+  },
+);
+
 test('in a browser without a voice the page says so before the game starts', async () => {
   const first = "Object.defineProperty(window, 'speechSynthesis', {})";
   const { page } = await browser.open('/?vemo_language=en', { first });
