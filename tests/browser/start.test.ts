@@ -74,6 +74,7 @@ test('a page from the cache of the browser reloads if an update has replaced its
   };
   await page.route(({ pathname }) => pathname === '/', kept, { times: 1 });
   await page.goto(new URL('/?vemo_language=en', page.url()).href);
+  await page.getByRole('alert').getByText('Trying again').waitFor();
   await page.getByRole('button').waitFor();
   await page.close();
 });
