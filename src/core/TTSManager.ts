@@ -95,7 +95,7 @@ export class TTSManager {
           callback?.(end);
         }
       : callback;
-    this.#stopped = false;
+    this.#stopped = this.isAway;
     this.#send(plain(text));
   }
 
@@ -155,6 +155,8 @@ export class TTSManager {
   /** The player is back and has heard no new speech: the callback of the stopped one runs. */
   endStopped(): void {
     if (this.#stopped) this.#end();
+    // By sight no new speech would follow, and all that waits for silence would wait for ever.
+    this.#stopped &&= game.AccessHandler.isAccessibility;
   }
 
   /** A speech has ended. Only the last one has a callback. */
@@ -260,8 +262,9 @@ export class TTSManager {
 
   #send(text: string): void {
     const request = ++this.#request;
-    // What is said to a player in another app isn't heard. It is said again on the return.
-    if (!this.isAway) game.Perception.speak(text);
+    // The voice would speak over the other app. On the return the panel says what it shows.
+    if (this.isAway) return;
+    game.Perception.speak(text);
     this.#isSpeaking = true;
     this.#stopWaiting?.();
     this.#stopWaiting = clock.after(patience(text), () => this.completed(request));

@@ -167,10 +167,21 @@ test('speech that can wait is said in turn, once it is quiet and the player is h
   expect(services.heard()).toEqual(['Entry', 'Later']);
 });
 
+test('nothing is said over another app, and what waits for the end of the words goes on at the return', async () => {
+  void game.AppFocusHandler;
+  stage.raise('blur');
+  game.TTSManager.TTSSpeak('Your account is being used on another device', 0, note('end'));
+  await services.time.advance(60_000);
+  expect([services.heard(), events]).toEqual([[], []]);
+  stage.raise('focus');
+  expect(events).toEqual(['end']);
+});
+
 test('in play by sight, too, news waits until the player is back', async () => {
   game.TouchHandler.operationMode = TouchType.Common;
   void game.AppFocusHandler;
   stage.raise('blur');
+  game.TTSManager.speakInAnyMode(TABLES_FAILED);
   game.TTSManager.whenQuiet('news', note('news'));
   expect(events).toEqual([]);
   stage.raise('focus');

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PlatformInfo } from '../../src/core/needs.ts';
-import { clock, device } from '../../src/engine/index.ts';
+import { clock, device, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useFiles, useTables } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
@@ -120,7 +120,7 @@ describe('the first panel', () => {
     expect([player.panel, logins(player)]).toEqual(['Load', []]);
   });
 
-  test('says that the first tables are missing, and any tap tries again', async () => {
+  test('says that the first tables are missing, also to a player who comes back, and any tap tries again', async () => {
     expectConsole('资源加载失败');
     let online = false;
     useFiles((read) => async (url) => (online || !url.includes('/excel/') ? read(url) : undefined));
@@ -128,8 +128,10 @@ describe('the first panel', () => {
     await player.open(phone);
     expect(player.texts()).toEqual([expect.stringContaining('Tap the screen to try again')]);
     expect(player.heard()).toContain('Tap the screen to try again');
-    online = true;
+    for (const event of ['blur', 'focus']) stage.raise(event);
     await player.wait(1000);
+    expect(player.heard()).toContain('Tap the screen to try again');
+    online = true;
     await player.doubleTap();
     expect(player.texts()).toEqual(['Play by eye or by ear']);
     await player.wait(3200);

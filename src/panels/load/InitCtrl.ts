@@ -147,6 +147,11 @@ export class InitCtrl extends PanelControl<'Init'> {
     this.curButtonList = hasFailed ? [{ TTS: TABLES_FAILED, gameObj: { name: 'Failure' } }] : [];
     if (!hasFailed) return;
     failure.text = TABLES_FAILED;
-    game.TTSManager.speakInAnyMode(TABLES_FAILED);
+    this.speakCurTTS();
+  }
+
+  /** Also for a player who comes back to the game. The way to play may not be known yet. */
+  override speakCurTTS(): void {
+    if (this.#hasFailed) game.TTSManager.speakInAnyMode(TABLES_FAILED);
   }
 }
