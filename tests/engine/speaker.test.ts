@@ -7,10 +7,11 @@ import type { TestTime } from '../harness/time.ts';
 /** Stands for each part of a mixer. */
 const part = () => ({ gain: { setTargetAtTime() {} }, connect() {}, disconnect() {}, start() {}, stop() {} });
 
-/** The mixer of a phone. */
+/** The mixer of a phone. When the system has taken the sound away, it goes on only after it was stopped. */
 class Mixer {
   state = 'running';
   isHeard = true;
+  #isStopped = false;
   /** The time that passes only while it is heard. */
   get currentTime(): number {
     return this.isHeard ? clock.now : 0;
@@ -21,10 +22,10 @@ class Mixer {
     return { duration: 1, numberOfChannels: 1, sampleRate: 1, getChannelData: () => [1] };
   }
   async suspend() {
-    Object.assign(this, { state: 'suspended', isHeard: false });
+    this.#isStopped = true;
   }
   async resume() {
-    if (this.state !== 'running') Object.assign(this, { state: 'running', isHeard: true });
+    this.isHeard ||= this.#isStopped;
   }
 }
 

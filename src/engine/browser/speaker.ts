@@ -33,6 +33,12 @@ export const silence: Speaker = {
   },
 };
 
+/** Chromium ignores all further calls of `resume` after one that came too early, unless `suspend` comes before. */
+function restart(mixer: AudioContext): void {
+  void mixer.suspend();
+  void mixer.resume();
+}
+
 /**
  * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
  * touch counts. A phone shell doesn't mind, and as opening freezes the picture for a moment, there it waits for a
@@ -41,9 +47,9 @@ export const silence: Speaker = {
 export function browserSpeaker(): Speaker {
   let opened = window.NativeShell ? undefined : new AudioContext();
   const decoded = new WeakMap<Uint8Array, Promise<AudioBuffer>>();
-  /** The system stops the mixer while the phone rings. */
+  /** The system stops the mixer while the phone rings, or when the headphones go. */
   const goOn = () => {
-    if (opened?.state !== 'running') void opened?.resume();
+    if (opened && opened.state !== 'running') restart(opened);
   };
   // A phone may refuse that until the next touch, and that touch may make no sound.
   stage.on('release', goOn);
@@ -111,10 +117,7 @@ class Sound implements Playing {
     if (this.#stopped || this.#mixer.currentTime > this.#started) return;
     // After a call, an iPhone may report that the mixer runs although it stands still until it is stopped. On Linux, a
     // mixer that has lost its loudspeaker looks the same, but stopping it there would freeze the page.
-    if (navigator.audioSession) {
-      void this.#mixer.suspend();
-      void this.#mixer.resume();
-    }
+    if (navigator.audioSession) restart(this.#mixer);
     if (this.#options.loop) return;
     // Otherwise all sounds of that time would be heard at once when the mixer goes on.
     this.stop();
