@@ -88,6 +88,15 @@ document.querySelector('#coming')?.remove();
 (document.querySelector('#upright button') as HTMLElement).textContent = playOn;
 askUpright(document.querySelector('#upright') as HTMLElement);
 
+// Slow hands press for long. Chromium makes a menu of that, and no click.
+document.addEventListener('contextmenu', (event) => {
+  const pressed = (event.target as Element).closest('button');
+  if (!pressed) return;
+  event.preventDefault();
+  // The mouse's other button presses nothing.
+  pressed.addEventListener('pointerup', ({ button }) => button || pressed.click(), { once: true });
+});
+
 /** Tells screen readers something with the start button's name. Older iPhones never read a description. */
 function advise(words: string): void {
   button.setAttribute('aria-label', `${start}. ${words}`);

@@ -185,6 +185,22 @@ test('while a phone keeps the graphics card from the page, it says so, and draws
   await page.close();
 });
 
+test('the start button takes a long press, too, as slow hands make it', async () => {
+  const { page } = await browser.open('/?vemo_language=en');
+  await page.getByRole('button').waitFor();
+  const devtools = await page.context().newCDPSession(page);
+  // The driver's own touches are never long ones.
+  await devtools.send('Emulation.setEmitTouchEventsForMouse', { enabled: true, configuration: 'mobile' });
+  for (const type of ['mousePressed', 'mouseReleased'] as const) {
+    const finger = { type, x: 360, y: 1400, button: 'left', clickCount: 1 } as const;
+    // It is answered only when the page closes.
+    devtools.send('Input.dispatchMouseEvent', finger).catch(() => {});
+    await page.waitForTimeout(1000);
+  }
+  await page.getByRole('application').waitFor();
+  await page.close();
+});
+
 test('two fingers cannot zoom the first page, because no finger could undo that in the game', async () => {
   const opened = await browser.open('/?vemo_language=en', { width: 360, height: 780 });
   const { page } = opened;
