@@ -39,6 +39,13 @@ export function hasChanged(group: RenderGroup | null): boolean {
   return group.renderGroupChildren.some(hasChanged);
 }
 
+/** Draws the kept pictures of nodes anew: unlike other pictures, they are lost with the graphics card. */
+export function drawKept(group: RenderGroup | null): void {
+  if (!group) return;
+  group.textureNeedsUpdate = true;
+  group.renderGroupChildren.forEach(drawKept);
+}
+
 const UPDATE = '_updateRenderGroups';
 
 /** PixiJS would go through all groups for each frame, though most panels are hidden. */

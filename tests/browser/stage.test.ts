@@ -187,6 +187,24 @@ test('a grey node is drawn again after large pictures have filled the graphics c
   expect(colors(20, 20, 40, 40)).toEqual(['#7b776f']);
 });
 
+test('the kept picture of a node is drawn again after the phone has taken the graphics card away', async () => {
+  await inPage(phone, async ({ Node, Shape, stage }) => {
+    const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+    stage.reset();
+    const kept = stage.root.add(new Node());
+    kept.add(new Shape()).draw({ rect: [0, 0, 200, 200], fill: '#ff0000' });
+    kept.cached = true;
+    await rest(300);
+    const card = document.querySelector('canvas')?.getContext('webgl2')?.getExtension('WEBGL_lose_context');
+    card?.loseContext();
+    await rest(300);
+    card?.restoreContext();
+    await rest(1500);
+  });
+  const colors = await colorsOf(await phone.page.screenshot());
+  expect(colors(20, 20, 40, 40)).toEqual(['#ff0000']);
+});
+
 /** The different colours in a part of a screenshot. */
 async function colorsOf(shot: Buffer): Promise<(x: number, y: number, width: number, height: number) => string[]> {
   const picture = await loadImage(shot);

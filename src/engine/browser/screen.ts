@@ -9,7 +9,7 @@ import { clock } from '../clock.ts';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
 import { Node } from '../node.ts';
-import { hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../pixiInternals.ts';
+import { drawKept, hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../pixiInternals.ts';
 import { stage } from '../stage.ts';
 import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';
@@ -106,6 +106,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     if (canvas.width !== width || canvas.height !== height) draw();
   }
   new ResizeObserver(resize).observe(canvas);
+  canvas.addEventListener('webglcontextrestored', () => drawKept(stage.root.renderGroup));
 
   let drawn = 0;
   let tidied = 0;
