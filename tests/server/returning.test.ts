@@ -278,6 +278,17 @@ describe('an action that is lost with the connection', () => {
     expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(AGAIN)]);
   });
 
+  test('is heard also by a player who opens a panel', async () => {
+    expectConsole('Send attempt while disconnected');
+    const player = await Player.blind({ level: 8 });
+    player.servers.game.refuseCalls(4000);
+    player.servers.game.close();
+    await player.wait(100);
+    await player.goTo('Friend');
+    await player.wait(1000);
+    expect([player.panel, player.heard()]).toEqual(['Friend', expect.stringMatching(/^My friends\n.*Reconnecting…$/m)]);
+  });
+
   test('can be tried again and again without leaving the game', async () => {
     expectConsole('Send attempt while disconnected');
     const player = await Player.sighted({ level: 8 });

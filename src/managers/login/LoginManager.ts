@@ -50,6 +50,9 @@ const PATIENCE = 30_000;
 /** How often to check whether all pictures have loaded, in milliseconds. */
 const GLANCE = 50;
 
+/** Milliseconds after a press by which the panel that it opens has begun to speak. */
+const OPENING = 100;
+
 const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;
 
 /** Errors that the panels answer themselves. */
@@ -221,7 +224,12 @@ export class LoginManager extends StagedLoading {
 
   /** Tells the player that their last step doesn't reach the server. */
   #tellLoss(): void {
-    game.PanelManager.curCtrl?.refuse(text(Show.reconnecting));
+    const words = text(Show.reconnecting);
+    game.PanelManager.curCtrl?.refuse(words);
+    // If the step opens a panel, its title would cut these words off.
+    clock.after(OPENING, () => {
+      if (!game.WebSocketManager.isConnected && !game.TTSManager.isLast(words)) game.TTSManager.TTSSpeak(words);
+    });
   }
 
   /** A lost step of the player may be done or not, so they learn it at once. Lost questions can wait until it is quiet. */
