@@ -27,6 +27,12 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
   /** Somebody else was quicker. The player hears that before the new list. */
   #isLate = false;
 
+  override rehearse(): void {
+    OrderHelpMethod.initTabs(this.panel);
+    OrderHelpMethod.initTimes(this.panel);
+    this.#tellNothing(text(Show.nobodyNeedsHelp));
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isHelping = this.#isLate = false;

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { Say, Show } from '../../core/named.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
+import { dailyBoards } from '../../rules/ranks.ts';
 import type { Actions } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { BoardPanel } from './BoardPanel.ts';
@@ -9,6 +10,8 @@ import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 
 /** The board that opens first. */
 const FIRST = 102;
+
+const inOrder = (boards: readonly number[]): number[] => [FIRST, ...boards.filter((id) => id !== FIRST)];
 
 /** The daily boards: a tab for each, with all players or those of the player's city. */
 export class RankCtrl extends BoardPanel<'Rank'> {
@@ -31,11 +34,16 @@ export class RankCtrl extends BoardPanel<'Rank'> {
   #shown = { id: 0, tab: 0 };
   #regions: readonly Region[] = [];
 
+  override rehearse(): void {
+    const boards = dailyBoards(game.JsonTool.getExcelData('RankConf'));
+    RankMethod.initTypeList(this.panel, inOrder(boards.map(({ id }) => id)));
+  }
+
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
     this.everySecond(() => RankMethod.drawTime(this.panel, this.end));
-    if (openArgs?.length) this.rankTypeList = [FIRST, ...openArgs.filter((id) => id !== FIRST)];
+    if (openArgs?.length) this.rankTypeList = inOrder(openArgs);
     RankMethod.initTypeList(this.panel, this.rankTypeList);
     if (this.openReward) {
       this.showRewards();

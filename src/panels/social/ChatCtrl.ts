@@ -56,6 +56,12 @@ export class ChatCtrl extends Panel<'Chat'> {
     this.field.on('enter', () => this.#writing.say());
   }
 
+  override rehearse(): void {
+    ChatMethod.initUI(this.panel);
+    ChatMethod.showChannel(this.panel, CHANNEL.town, true);
+    ChatMethod.initQuiet(this.panel, CHANNEL.town, 0);
+  }
+
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
     super.onOpen([channel, partner]);
     ChatMethod.initUI(this.panel);

@@ -63,6 +63,11 @@ export class FriendCtrl extends HeartShop {
   /** The player's step after which the lists were last requested because of a refusal. */
   #renewed?: number;
 
+  override rehearse(): void {
+    FriendMethod.initMyFriendList(this.panel);
+    this.#drawTabs();
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     if (this.isBack) this.#comeBack();
