@@ -113,7 +113,7 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
 }
 
 /** The limits for an opening, in milliseconds. */
-const most = { first: 100, second: 50 };
+const most = { first: 80, second: 45 };
 
 const openings = ['first', 'second'] as const;
 
