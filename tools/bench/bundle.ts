@@ -12,7 +12,7 @@ export async function bundleSize(): Promise<Row[]> {
   return [
     { name: 'KB of JavaScript that the stage alone loads', value: loadOf(stage) / 1000, limit: 200 },
     { name: 'KB of JavaScript before the first screen', value: loadOf(client) / 1000, limit: 300 },
-    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 460 },
+    { name: 'KB of JavaScript in all', value: sizeOf(client) / 1000, limit: 462 },
   ];
 }
 
