@@ -1,4 +1,4 @@
-import { ease, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
+import { clock, ease, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
 import { Sound } from './named.gen.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
@@ -7,6 +7,9 @@ import type { PanelControl } from './PanelControl.ts';
 /** The scale from which a panel grows as it opens, and the milliseconds that it takes. */
 const FAR = 0.93;
 const ARRIVAL = 150;
+
+/** Milliseconds in which the files of a panel come on most connections. */
+const SOON = 600;
 
 interface Opening {
   readonly openArgs: unknown;
@@ -59,7 +62,9 @@ export class PanelManager {
       const from = this.#curCtrl;
       // The player may have gone to another panel meanwhile.
       const open = () => this.#curCtrl === from && this.openPanel(key, openArgs, parent, parentArgs, keepParent);
-      return void this.later().then(open);
+      const coming = this.later();
+      this.#askToWait(coming);
+      return void coming.then(open);
     }
     if (this.#next) return void this.#next.push(() => this.openPanel(key, openArgs, parent, parentArgs, keepParent));
     const opening = { openArgs, parent, parentArgs, keepParent };
@@ -67,12 +72,23 @@ export class PanelManager {
     if (view) return this.#open(key, view, opening);
     const loaded = game.ResourceManager.getRes<NodeSpec>(prefab);
     if (loaded) return this.#open(key, this.#addView(key, loaded), opening);
-    game.ResourceManager.load<NodeSpec>(prefab).then(
+    const coming = game.ResourceManager.load<NodeSpec>(prefab);
+    this.#askToWait(coming);
+    coming.then(
       // Another request may have brought the view meanwhile.
       (spec) => spec && this.#open(key, this.#views.get(key) ?? this.#addView(key, spec), opening),
       // The resource manager has reported the fault.
       () => {},
     );
+  }
+
+  /** Without a word, the button of a panel that is still loading would seem to do nothing. */
+  #askToWait(coming: Promise<unknown>): void {
+    const from = this.#curCtrl;
+    const stop = clock.after(SOON, () => {
+      if (from && from === this.#curCtrl && !game.TTSManager.isBusy) game.TipsManager.askToWait();
+    });
+    coming.then(stop, stop);
   }
 
   /** Closes a panel and opens no other. */

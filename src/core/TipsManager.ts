@@ -1,7 +1,8 @@
 import { ease, Label, type Node, type Point, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
-import type { Show } from './named.gen.ts';
+import { Say, type Show } from './named.gen.ts';
 import { PrefabsConfig } from './resourceLists.ts';
+import { spoken } from './words.ts';
 
 /** The distance between two toasts. */
 const SPACING = 10;
@@ -54,6 +55,12 @@ export class TipsManager {
     this.endWait();
     this.showTip(text);
     this.#wait = this.#tips.at(-1);
+  }
+
+  /** Says "One moment", or shows it. */
+  askToWait(): void {
+    if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(Say.oneMoment);
+    else this.showWait(spoken(Say.oneMoment));
   }
 
   endWait(): void {

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
+import { Say } from '../../src/core/named.gen.ts';
 import { ControlConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
@@ -210,6 +211,20 @@ test('a panel opens when its controller has loaded, unless the player has gone e
   await frame.open('Shop');
   expect(await bring('Invent')).toEqual(['Shop', 'Invent']);
   expect(await bring('Album', 'Shop')).toEqual(['Invent', 'Shop']);
+});
+
+test('a player who waits for a panel that is still loading is asked to wait', async () => {
+  await frame.open('Shop');
+  frame.add('Invent', Shown);
+  delete ControlConfig.Invent;
+  game.PanelManager.later = () => new Promise(() => {});
+  frame.heard();
+  game.PanelManager.openPanel('Invent');
+  await frame.time.advance(500);
+  expect(frame.heard()).toEqual([]);
+  await frame.time.advance(500);
+  game.PanelManager.later = undefined;
+  expect(frame.heard()).toEqual([`TextTTS ${Say.oneMoment}`]);
 });
 
 test('a refusal plays its sound once, after a gesture as well as after a reply', async () => {

@@ -39,11 +39,6 @@ const FASTEST = 10;
 /** The error of a name that is too short. */
 const TOO_SHORT = 207;
 
-function askToWait(): void {
-  if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(Say.oneMoment);
-  else game.TipsManager.showWait(spoken(Say.oneMoment));
-}
-
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends Panel<'Load'> {
   override readonly comesNearer = false;
@@ -252,7 +247,7 @@ export class LoadCtrl extends Panel<'Load'> {
   #start(): void {
     if (this.#server?.serverState !== 0) return this.refuse(spoken(Say.serverClosed));
     // Another attempt would end the first one, which may take a while on a slow connection.
-    if (this.#isEntering) return askToWait();
+    if (this.#isEntering) return game.TipsManager.askToWait();
     this.#isEntering = true;
     this.#tellWait(SILENCE);
     game.LoginManager.login(this.#server.serverId);
@@ -264,7 +259,7 @@ export class LoadCtrl extends Panel<'Load'> {
       if (!this.#isEntering || !this.isInFront) return;
       // A swipe may just have brought the same words.
       const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(Say.oneMoment));
-      if (!isTold) askToWait();
+      if (!isTold) game.TipsManager.askToWait();
       this.#tellWait(REMINDER);
     };
     game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), ms, () => game.TTSManager.whenQuiet(this, say));
